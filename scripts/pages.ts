@@ -1,0 +1,31 @@
+import type { PageEntry } from '../pages.config'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { PAGES_CONFIG } from '../pages.config'
+
+const source = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.meta.url))
+
+const isBuilt = (route: string) => ['.vue', '.nvue'].some(ending => existsSync(source(route + ending)))
+
+/** The part of the page table that the page host can open today. */
+export function builtPages() {
+  const keep = (pages: PageEntry[], root = '') => pages.filter(page => isBuilt(root + page.path))
+  return {
+    ...PAGES_CONFIG,
+    pages: keep(PAGES_CONFIG.pages),
+    subPackages: PAGES_CONFIG.subPackages
+      .map(({ root, pages }) => ({ root, pages: keep(pages, `${root}/`) }))
+      .filter(({ pages }) => pages.length > 0),
+  }
+}
+
+export function writePages() {
+  const file = source('pages.json')
+  const text = `${JSON.stringify(builtPages(), null, 2)}\n`
+  // An unchanged file stays untouched, so that a running preview does not reload.
+  if (!existsSync(file) || readFileSync(file, 'utf8') !== text)
+    writeFileSync(file, text)
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url))
+  writePages()

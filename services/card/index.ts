@@ -1,0 +1,3 @@
+import type { Calls } from '../core'
+
+export const cardCalls: Calls = {}

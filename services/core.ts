@@ -1,0 +1,42 @@
+import type { Buffer } from 'node:buffer'
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import type { Chain } from './data/chain'
+import type { Member } from './data/members'
+
+/** What a call knows beside its body. */
+export interface CallContext {
+  chain: Chain
+  headers: IncomingHttpHeaders
+  /** Who is logged in, or nobody. */
+  member?: Member
+  /** Who is logged in; refuses the call when nobody is. */
+  requireMember: () => Member
+}
+
+/**
+ * One call of a service: takes the request body, returns the answer's `data`.
+ * Each function names the fields of its own body.
+ */
+export type Call = (body: never, context: CallContext) => unknown
+
+/** The calls of one service, by path; slashes at the ends and repeated ones do not count. */
+export type Calls = Record<string, Call>
+
+/** For what does not speak in envelopes: files, the map provider, the error sink. */
+export type RawService = (request: IncomingMessage, response: ServerResponse, path: string, body: Buffer, chain: Chain) => void
+
+/** A service's "no": HTTP 200 with an `errno` other than "0". */
+export class Refusal extends Error {
+  constructor(readonly errmsg: string, readonly errno = '1', readonly data: unknown = null) {
+    super(errmsg)
+  }
+}
+
+/** An answer by HTTP status: 401 for a refused token, 432 for one to refresh. */
+export class StatusAnswer extends Error {
+  constructor(readonly status: number, readonly errmsg: string) {
+    super(errmsg)
+  }
+}
+
+export const foldPath = (path: string) => path.split('/').filter(Boolean).join('/')

@@ -1,0 +1,41 @@
+import type { ServerResponse } from 'node:http'
+import type { RawService } from '../core'
+import { createReadStream, existsSync, statSync } from 'node:fs'
+import { extname, join, normalize, sep } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.webp': 'image/webp',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+  '.woff': 'font/woff',
+}
+
+/** The chain's pictures and fonts. A style at the end of a picture's address ("-banner") is the same picture here. */
+export const files: RawService = (_request, response, path) => {
+  sendFile(response, PUBLIC_FOLDER, path.replace(/(\.\w+)-\w+$/, '$1'))
+}
+
+/** The built browser preview. */
+export function preview(response: ServerResponse, path: string, folder?: string) {
+  if (!folder)
+    return response.writeHead(404).end()
+  sendFile(response, folder, path === '/' ? 'index.html' : path)
+}
+
+function sendFile(response: ServerResponse, folder: string, path: string) {
+  const file = normalize(join(folder, decodeURIComponent(path)))
+  if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile())
+    return response.writeHead(404).end()
+  response.writeHead(200, { 'content-type': TYPES[extname(file)] ?? 'application/octet-stream' })
+  createReadStream(file).pipe(response)
+}

@@ -1,0 +1,231 @@
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { CallContext, Calls, RawService } from './core'
+import { Buffer } from 'node:buffer'
+import { createServer } from 'node:http'
+import { cardCalls } from './card'
+import { foldPath, Refusal, StatusAnswer } from './core'
+import { createChain } from './data/chain'
+import { errorSink } from './errors'
+import { files, preview } from './files'
+import { map } from './map'
+import { storeCalls } from './store'
+import { trackCalls } from './track'
+import { userCentreCalls } from './user-centre'
+
+const calls: Record<string, Calls> = {
+  'store': storeCalls,
+  'user-centre': userCentreCalls,
+  'track': trackCalls,
+  'card': cardCalls,
+}
+
+const rawServices: Record<string, RawService> = { map, files, errors: errorSink }
+
+/** A request as it arrived, for tests and for the log. */
+export interface ReceivedCall {
+  service: string
+  /** As the app wrote it, slashes included. */
+  path: string
+  method: string
+  headers: IncomingHttpHeaders
+  body: unknown
+}
+
+/** How a call goes wrong. */
+export type Fault
+  = | { kind: 'status', status: number, errmsg?: string }
+    | { kind: 'refusal', errno: string, errmsg: string }
+    | { kind: 'html', status?: number }
+  /** Never answers. */
+    | { kind: 'hang' }
+  /** Cuts the connection. */
+    | { kind: 'cut' }
+  /** Answers rightly, but late. */
+    | { kind: 'slow', ms: number }
+    | { kind: 'answer', data: unknown }
+
+interface PlannedFault {
+  service: string
+  path: string
+  fault: Fault
+  left: number
+}
+
+export interface ServicesOptions {
+  port?: number
+  /** Folder of the built preview, served at "/". */
+  previewFolder?: string
+  /** Writes one line for each call. */
+  log?: (line: string) => void
+}
+
+/** Starts the chain's services in small, each with its state fresh from the seed. */
+export async function startServices({ port = 0, previewFolder, log = () => {} }: ServicesOptions = {}) {
+  const chain = createChain(log)
+  const received: ReceivedCall[] = []
+  const faults: PlannedFault[] = []
+
+  /** Makes a call fail: `path` "*" stands for every call of the service, `service` "*" for all services. */
+  function fail(service: string, path: string, fault: Fault, times = Infinity) {
+    faults.push({ service, path: foldPath(path), fault, left: times })
+  }
+
+  function takeFault(service: string, path: string) {
+    const planned = faults.find(({ left, ...on }) =>
+      left > 0 && (on.service === '*' || on.service === service) && (on.path === '*' || on.path === path))
+    if (planned)
+      planned.left--
+    return planned?.fault
+  }
+
+  async function answer(request: IncomingMessage, response: ServerResponse) {
+    const { pathname } = new URL(request.url ?? '/', 'http://localhost')
+    const body = await readBody(request)
+    const [, service, path] = /^\/+services\/([^/]+)\/(.*)$/.exec(pathname) ?? []
+
+    allowBrowsers(request, response)
+    if (request.method === 'OPTIONS')
+      return response.writeHead(204).end()
+    if (service === undefined)
+      return preview(response, pathname, previewFolder)
+
+    const folded = foldPath(path)
+    const isFile = service === 'files' && request.method === 'GET'
+    if (!isFile) {
+      received.push({ service, path, method: request.method ?? '', headers: request.headers, body: parse(body) })
+      log(`${request.method} ${service} ${path}`)
+    }
+
+    const fault = takeFault(service, folded)
+    if (fault && await goWrong(response, fault))
+      return
+
+    if (rawServices[service])
+      return rawServices[service](request, response, path, body, chain)
+    respond(response, service, folded, parse(body), request.headers)
+  }
+
+  function respond(response: ServerResponse, service: string, path: string, body: unknown, headers: IncomingHttpHeaders) {
+    try {
+      const call = byFoldedPath(calls[service])[path]
+      if (!call)
+        throw new StatusAnswer(404, '')
+      const data = call((body ?? {}) as never, contextOf(headers))
+      sendJson(response, 200, { errno: '0', errmsg: '', data: data ?? null })
+    }
+    catch (error) {
+      if (error instanceof Refusal)
+        return sendJson(response, 200, { errno: error.errno, errmsg: error.errmsg, data: error.data })
+      if (error instanceof StatusAnswer)
+        return sendJson(response, error.status, { errno: String(error.status), errmsg: error.errmsg, data: null })
+      log(`failed: ${service} ${path} ${error instanceof Error ? error.stack : error}`)
+      sendJson(response, 500, { errno: '500', errmsg: '', data: null })
+    }
+  }
+
+  function contextOf(headers: IncomingHttpHeaders): CallContext {
+    const member = chain.sessions.memberOf(headers.authorization)
+    return {
+      chain,
+      headers,
+      member,
+      requireMember: () => {
+        if (!member)
+          throw new StatusAnswer(401, '请先登录')
+        return member
+      },
+    }
+  }
+
+  const server = createServer((request, response) => {
+    answer(request, response).catch((error) => {
+      log(`failed: ${request.url} ${error}`)
+      response.destroy()
+    })
+  })
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject)
+    server.listen(port, '127.0.0.1', resolve)
+  })
+
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    chain,
+    received,
+    /** The calls that reached one path, slashes folded. */
+    callsTo: (path: string) => received.filter(call => foldPath(call.path) === foldPath(path)),
+    fail,
+    heal: () => void faults.splice(0),
+    stop: () => new Promise<void>((resolve) => {
+      server.close(() => resolve())
+      server.closeAllConnections()
+    }),
+  }
+}
+
+export type Services = Awaited<ReturnType<typeof startServices>>
+
+/** Answers the fault; false when the call may still be answered rightly. */
+async function goWrong(response: ServerResponse, fault: Fault) {
+  switch (fault.kind) {
+    case 'slow':
+      await new Promise(resolve => setTimeout(resolve, fault.ms))
+      return false
+    case 'hang':
+      return true
+    case 'cut':
+      response.destroy()
+      return true
+    case 'html':
+      response.writeHead(fault.status ?? 200, { 'content-type': 'text/html' }).end('<html><body><h1>Bad  gateway</h1></body></html>')
+      return true
+    case 'status':
+      sendJson(response, fault.status, { errno: String(fault.status), errmsg: fault.errmsg ?? '', data: null })
+      return true
+    case 'refusal':
+      sendJson(response, 200, { errno: fault.errno, errmsg: fault.errmsg, data: null })
+      return true
+    case 'answer':
+      sendJson(response, 200, { errno: '0', errmsg: '', data: fault.data })
+      return true
+  }
+}
+
+const foldedCalls = new WeakMap<Calls, Calls>()
+
+function byFoldedPath(service: Calls = {}) {
+  let folded = foldedCalls.get(service)
+  if (!folded) {
+    folded = Object.fromEntries(Object.entries(service).map(([path, call]) => [foldPath(path), call]))
+    foldedCalls.set(service, folded)
+  }
+  return folded
+}
+
+async function readBody(request: IncomingMessage) {
+  const parts: Buffer[] = []
+  for await (const part of request)
+    parts.push(part)
+  return Buffer.concat(parts)
+}
+
+function parse(body: Buffer): unknown {
+  const text = body.toString()
+  try {
+    return text ? JSON.parse(text) : undefined
+  }
+  catch {
+    return text
+  }
+}
+
+function allowBrowsers(request: IncomingMessage, response: ServerResponse) {
+  response.setHeader('access-control-allow-origin', '*')
+  response.setHeader('access-control-allow-headers', request.headers['access-control-request-headers'] ?? '*')
+  response.setHeader('access-control-allow-methods', 'GET, POST, PUT')
+}
+
+function sendJson(response: ServerResponse, status: number, body: unknown) {
+  response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(body))
+}

@@ -1,0 +1,31 @@
+const env = import.meta.env
+
+/** The preview is served from the services' own address unless a setting says otherwise. */
+const servicesUrl = process.env.UNI_PLATFORM === 'h5'
+  ? `${location.origin}/services`
+  : env.VITE_SERVICES_URL
+
+const service = (own: string | undefined, folder: string) => own || `${servicesUrl}/${folder}/`
+
+/** Everything that differs between one installation of the chain and another; set in `.env`. */
+export const settings = {
+  storeUrl: service(env.VITE_STORE_URL, 'store'),
+  userCentreUrl: service(env.VITE_USER_CENTRE_URL, 'user-centre'),
+  gameUrl: service(env.VITE_GAME_URL, 'game'),
+  trackUrl: service(env.VITE_TRACK_URL, 'track'),
+  cardUrl: service(env.VITE_CARD_URL, 'card'),
+  /** The map provider's reverse geocoder. */
+  geocoderUrl: env.VITE_MAP_URL || `${servicesUrl}/map/geocoder/v1/`,
+  /** Static files and uploads; no "/" at its end. */
+  filesUrl: env.VITE_FILES_URL || `${servicesUrl}/files`,
+  errorReportDsn: env.VITE_ERROR_REPORT_DSN || errorServiceDsn(),
+  mapViewKey: env.VITE_MAP_VIEW_KEY,
+  mapServiceKey: env.VITE_MAP_SERVICE_KEY,
+  h5SiteUrl: env.VITE_H5_SITE_URL || `${servicesUrl}/site`,
+  partnerMiniProgramId: env.VITE_PARTNER_MINI_PROGRAM_ID || '',
+}
+
+/** The stand-in error service takes any project key. */
+function errorServiceDsn() {
+  return `${servicesUrl.replace('://', `://${'0'.repeat(32)}@`)}/errors/6`
+}

@@ -1,0 +1,24 @@
+/// <reference types="vite/client" />
+
+declare module '*.vue' {
+  import type { DefineComponent } from 'vue'
+
+  const component: DefineComponent<object, object, unknown>
+  export default component
+}
+
+interface ImportMetaEnv {
+  readonly VITE_SERVICES_URL: string
+  readonly VITE_STORE_URL?: string
+  readonly VITE_USER_CENTRE_URL?: string
+  readonly VITE_GAME_URL?: string
+  readonly VITE_TRACK_URL?: string
+  readonly VITE_CARD_URL?: string
+  readonly VITE_MAP_URL?: string
+  readonly VITE_FILES_URL?: string
+  readonly VITE_ERROR_REPORT_DSN?: string
+  readonly VITE_MAP_VIEW_KEY: string
+  readonly VITE_MAP_SERVICE_KEY: string
+  readonly VITE_H5_SITE_URL?: string
+  readonly VITE_PARTNER_MINI_PROGRAM_ID?: string
+}

@@ -1,0 +1,14 @@
+/** True in the phone app and in its browser preview, false in the mini program. Fixed by the build. */
+export const isApp = process.env.UNI_PLATFORM !== 'mp-weixin'
+
+export const isAppPlus = isApp
+
+/** The host platform's name: "app", "mp-weixin", or "devtools" in WeChat's developer tools. */
+export function getPlatformName(): string {
+  if (isApp)
+    return 'app'
+  return uni.getDeviceInfo().platform === 'devtools' ? 'devtools' : 'mp-weixin'
+}
+
+/** The browser preview and the tests: the phone app on a pretended phone. */
+export const isSimulated = process.env.UNI_PLATFORM === 'h5'

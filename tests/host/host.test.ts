@@ -1,0 +1,33 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { createHost, installStores } from './index'
+
+const services = await startServices()
+afterEach(() => services.heal())
+
+it('sends calls to the services and tells failures as the phone does', async () => {
+  createHost({ services })
+  const post = (path: string) => new Promise<unknown>((resolve, reject) => {
+    uni.request({ url: `http://127.0.0.1:8700/services/store/${path}`, method: 'POST', success: ({ data }) => resolve(data), fail: reject })
+  })
+
+  expect(await post('/api/index/getconfig')).toMatchObject({ errno: '0' })
+  services.fail('store', 'api/index/getconfig', { kind: 'cut' })
+  await expect(post('api/index/getconfig')).rejects.toMatchObject({ errMsg: expect.stringContaining('request:fail') })
+})
+
+it('refuses to push a tab page and keeps the stack', async () => {
+  const host = createHost({ page: 'pages/index/index' })
+  await expect(uni.navigateTo({ url: '/pages/cart/index' })).rejects.toMatchObject({ errMsg: expect.stringContaining('tabbar') })
+  await uni.switchTab({ url: '/pages/cart/index' })
+  expect(host.pages.stack.map(({ route }) => route)).toEqual(['pages/cart/index'])
+})
+
+it('gives a fresh app its stores, persisted ones from storage', async () => {
+  const host = createHost()
+  const { pinia } = await installStores()
+  const { defineStore } = await import('pinia')
+  const useCounter = defineStore('counter', { state: () => ({ count: 0 }), persist: true })
+  useCounter(pinia).count = 3
+  await vi.waitFor(() => expect(host.storage.get('counter')).toBe('{"count":3}'))
+})

@@ -1,0 +1,47 @@
+import type { Services } from '../../services/server'
+import type { PageSurface } from './pages'
+import type { Ui } from './ui'
+import { createDevice } from './device'
+import { createEvents } from './events'
+import { BUILT_IN_ORIGIN, createHttp } from './http'
+import { createInterceptors } from './interceptors'
+import { createPages } from './pages'
+import { createStorage } from './storage'
+import { createUi } from './ui'
+
+export interface HostOptions {
+  /** Where the app's calls go; without it every call fails as offline. */
+  services?: Services
+  /** What an earlier run of the app left in storage. */
+  storage?: Map<string, unknown>
+  /** Route and query of the first page; none: no page is open yet. */
+  page?: string
+}
+
+/**
+ * The page host for Node: what `uni` gives the app on a phone, as far as stores and hooks use it.
+ * Calls over HTTP are real and go to the given services.
+ */
+export function createHost({ services, storage = new Map(), page }: HostOptions = {}) {
+  const events = createEvents()
+  const device = createDevice()
+  const interceptors = createInterceptors()
+  const pages = createPages(interceptors, page)
+  const ui = createUi()
+  const http = createHttp(device, services?.url)
+
+  const uni = {
+    ...events,
+    ...device.api,
+    ...interceptors.api,
+    ...pages.api,
+    ...ui.api,
+    ...http.api,
+    ...createStorage(storage),
+  }
+  Object.assign(globalThis, { uni, getCurrentPages: () => pages.stack, location: { origin: BUILT_IN_ORIGIN } })
+  return { storage, device, pages, ui, http, events, uni }
+}
+
+export type Host = ReturnType<typeof createHost>
+export type { PageSurface, Ui }

@@ -1,0 +1,75 @@
+import type { IncomingHttpHeaders } from 'node:http'
+import type { Callbacks } from './callbacks'
+import type { Device } from './device'
+import { Buffer } from 'node:buffer'
+import { request as send } from 'node:http'
+
+interface RequestOptions extends Callbacks<{ data: unknown, statusCode: number, header: IncomingHttpHeaders }> {
+  url: string
+  method?: string
+  data?: unknown
+  header?: Record<string, string>
+  timeout?: number
+}
+
+/** The address that the app is built for; what goes there reaches the test's own services. */
+export const BUILT_IN_ORIGIN = 'http://127.0.0.1:8700'
+
+/** The host's HTTP client, over real connections. */
+export function createHttp(device: Device, servicesUrl?: string) {
+  const state = { timeout: 60000 }
+
+  function request(options: RequestOptions) {
+    const fail = (errMsg: string) => {
+      options.fail?.({ errMsg })
+      options.complete?.({ errMsg })
+    }
+    if (!servicesUrl || device.networkType === 'none') {
+      queueMicrotask(() => fail('request:fail'))
+      return { abort() {} }
+    }
+
+    const { method = 'GET', data } = options
+    const url = new URL(options.url.replace(BUILT_IN_ORIGIN, servicesUrl))
+    if (method === 'GET' && data && typeof data === 'object')
+      Object.entries(data).forEach(([key, value]) => url.searchParams.set(key, String(value)))
+    const body = method === 'GET' || data === undefined ? '' : typeof data === 'string' ? data : JSON.stringify(data)
+
+    const call = send(url, {
+      method,
+      headers: { ...stringValues(options.header), 'content-length': Buffer.byteLength(body) },
+      timeout: options.timeout ?? state.timeout,
+    }, async (response) => {
+      try {
+        const parts: Buffer[] = []
+        for await (const part of response)
+          parts.push(part)
+        const result = { data: parse(Buffer.concat(parts).toString()), statusCode: response.statusCode ?? 0, header: response.headers }
+        options.success?.(result)
+        options.complete?.(result)
+      }
+      catch {
+        fail('request:fail')
+      }
+    })
+    call.on('timeout', () => call.destroy(new Error('timeout')))
+    call.on('error', error => fail(`request:fail ${error.message}`))
+    call.end(body)
+    return { abort: () => void call.destroy(new Error('abort')) }
+  }
+
+  return Object.assign(state, { api: { request } })
+}
+
+function stringValues(header: Record<string, unknown> = {}) {
+  return Object.fromEntries(Object.entries(header).map(([name, value]) => [name, String(value)]))
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  }
+  catch {
+    return text
+  }
+}

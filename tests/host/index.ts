@@ -1,0 +1,3 @@
+export { createHost, type Host } from './host'
+export { installStores, mountHook } from './mount'
+export { fire, forgetHooks } from './uni-app'

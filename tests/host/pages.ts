@@ -1,0 +1,60 @@
+import type { Callbacks } from './callbacks'
+import type { createInterceptors } from './interceptors'
+import { PAGES_CONFIG } from '../../pages.config'
+import { hostCall } from './callbacks'
+
+/** What the app reads of an open page. */
+export interface PageSurface {
+  route: string
+  options: Record<string, string>
+  $page: { fullPath: string }
+}
+
+type Target = { url: string } & Callbacks
+
+const routes = new Set([
+  ...PAGES_CONFIG.pages.map(({ path }) => path),
+  ...PAGES_CONFIG.subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`)),
+])
+const tabRoutes = new Set(PAGES_CONFIG.tabBar.list.map(({ pagePath }) => pagePath))
+
+/** The page stack, with the host's refusals: unknown pages, and tab pages that are pushed. */
+export function createPages({ around }: ReturnType<typeof createInterceptors>, first?: string) {
+  const stack: PageSurface[] = first ? [open(`/${first}`)] : []
+  /** Every page opened since the start, as "call url". */
+  const opened: string[] = []
+
+  const navigation = (name: string, change: (page: PageSurface) => void, wantsTab: boolean | null) =>
+    hostCall(name, (options: Target) => around(name, options as unknown as Record<string, unknown>, () => {
+      const page = open(options.url)
+      if (!routes.has(page.route))
+        throw new Error(`page "${page.route}" is not found`)
+      if (wantsTab !== null && tabRoutes.has(page.route) !== wantsTab)
+        throw new Error(wantsTab ? 'can not switch to no-tabBar page' : 'can not navigateTo a tabbar page')
+      opened.push(`${name} ${options.url}`)
+      change(page)
+      return {}
+    }))
+
+  const replaceAll = (page: PageSurface) => void stack.splice(0, stack.length, page)
+  const api = {
+    navigateTo: navigation('navigateTo', page => void stack.push(page), false),
+    redirectTo: navigation('redirectTo', page => void stack.splice(-1, 1, page), false),
+    reLaunch: navigation('reLaunch', replaceAll, null),
+    switchTab: navigation('switchTab', replaceAll, true),
+    navigateBack: hostCall('navigateBack', (options: { delta?: number } & Callbacks) =>
+      around('navigateBack', options as Record<string, unknown>, () => {
+        const delta = Math.min(options.delta ?? 1, stack.length - 1)
+        opened.push(`navigateBack ${delta}`)
+        stack.splice(stack.length - delta, delta)
+        return {}
+      })),
+  }
+  return { api, stack, opened }
+}
+
+function open(url: string): PageSurface {
+  const [path, ...query] = url.split('?')
+  const options = Object.fromEntries(new URLSearchParams(query.join('?')))
+  return { route: path.replace(/^\//, ''), options, $page: { fullPath: url } }
+}

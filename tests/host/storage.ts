@@ -1,0 +1,31 @@
+import type { Callbacks } from './callbacks'
+import { hostCall } from './callbacks'
+
+interface Entry { key: string, data?: unknown }
+
+/** Local storage; the map outlives the run, so a second host on it is a restart. */
+export function createStorage(entries: Map<string, unknown>) {
+  const copy = (value: unknown) => structuredClone(value)
+  const read = (key: string) => entries.has(key) ? copy(entries.get(key)) : ''
+
+  return {
+    getStorageSync: read,
+    setStorageSync: (key: string, data: unknown) => void entries.set(key, copy(data)),
+    removeStorageSync: (key: string) => void entries.delete(key),
+    clearStorageSync: () => entries.clear(),
+    getStorageInfoSync: () => ({ keys: [...entries.keys()], currentSize: entries.size, limitSize: 10240 }),
+    getStorage: hostCall('getStorage', ({ key }: Entry & Callbacks<{ data: unknown }>) => {
+      if (!entries.has(key))
+        throw new Error('data not found')
+      return { data: read(key) }
+    }),
+    setStorage: hostCall('setStorage', ({ key, data }: Entry & Callbacks) => {
+      entries.set(key, copy(data))
+      return {}
+    }),
+    removeStorage: hostCall('removeStorage', ({ key }: Entry & Callbacks) => {
+      entries.delete(key)
+      return {}
+    }),
+  }
+}

@@ -1,0 +1,55 @@
+import type { Callbacks } from './callbacks'
+import { hostCall } from './callbacks'
+
+interface Toast { title: string, icon?: string, duration?: number, mask?: boolean }
+interface Modal { title?: string, content?: string, showCancel?: boolean, confirmText?: string, cancelText?: string }
+
+/** What the host shows over the pages; tests read the fields. */
+export function createUi() {
+  const ui = {
+    toasts: [] as Toast[],
+    modals: [] as Modal[],
+    /** Text of the loading indicator on screen, or null. */
+    loading: null as string | null,
+    badges: new Map<number, string>(),
+    redDots: new Set<number>(),
+    /** What the user taps in the next dialogs. */
+    confirms: true,
+  }
+
+  const api = {
+    showToast: hostCall('showToast', ({ success, fail, complete, ...toast }: Toast & Callbacks) => {
+      ui.toasts.push(toast)
+      return {}
+    }),
+    hideToast: hostCall('hideToast', (_: Callbacks) => ({})),
+    showLoading: hostCall('showLoading', ({ title = '' }: { title?: string } & Callbacks) => {
+      ui.loading = title
+      return {}
+    }),
+    hideLoading: () => void (ui.loading = null),
+    showModal: hostCall('showModal', ({ success, fail, complete, ...modal }: Modal & Callbacks<{ confirm: boolean, cancel: boolean }>) => {
+      ui.modals.push(modal)
+      return { confirm: ui.confirms, cancel: !ui.confirms }
+    }),
+    setTabBarBadge: hostCall('setTabBarBadge', ({ index, text }: { index: number, text: string } & Callbacks) => {
+      ui.badges.set(index, text)
+      return {}
+    }),
+    removeTabBarBadge: hostCall('removeTabBarBadge', ({ index }: { index: number } & Callbacks) => {
+      ui.badges.delete(index)
+      return {}
+    }),
+    showTabBarRedDot: hostCall('showTabBarRedDot', ({ index }: { index: number } & Callbacks) => {
+      ui.redDots.add(index)
+      return {}
+    }),
+    hideTabBarRedDot: hostCall('hideTabBarRedDot', ({ index }: { index: number } & Callbacks) => {
+      ui.redDots.delete(index)
+      return {}
+    }),
+  }
+  return Object.assign(ui, { api })
+}
+
+export type Ui = ReturnType<typeof createUi>
