@@ -1,8 +1,10 @@
+import { isSimulated } from './build'
+
 /**
  * The phone that the browser preview and the tests pretend to be.
  *
  * A service of the phone that a browser lacks names what it can answer here; the preview's
- * panel shows the names and lets a tester choose. The real builds do not reach this file.
+ * panel shows the names and lets a tester choose. The real builds drop all of it.
  */
 export interface Simulation {
   name: string
@@ -16,7 +18,7 @@ type Listener = (payload: unknown) => void
 const STORAGE_KEY = 'simulator'
 const simulations = new Map<string, Simulation>()
 const listeners = new Map<string, Set<Listener>>()
-const chosen: Record<string, string> = uni.getStorageSync(STORAGE_KEY) || {}
+const chosen: Record<string, string> = (isSimulated && uni.getStorageSync(STORAGE_KEY)) || {}
 
 export const simulator = {
   list: () => [...simulations.values()].map(simulation => ({ ...simulation, chosen: simulator.get(simulation.name) })),
@@ -46,4 +48,5 @@ export function onSimulated(event: string, listener: Listener) {
 }
 
 // The panel stands in another frame and reaches the phone here.
-Object.assign(globalThis, { simulator })
+if (isSimulated)
+  Object.assign(globalThis, { simulator })
