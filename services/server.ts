@@ -111,6 +111,9 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
       const call = byFoldedPath(calls[service])[path]
       if (!call)
         throw new StatusAnswer(404, '')
+      // The login calls judge the token themselves: a refresh comes with one that ran out.
+      if (!path.startsWith('v1/'))
+        chain.sessions.loginOf(headers.authorization)
       const data = call((body ?? {}) as never, contextOf(headers))
       sendJson(response, 200, { errno: '0', errmsg: '', data: data ?? null })
     }
@@ -125,14 +128,17 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
   }
 
   function contextOf(headers: IncomingHttpHeaders): CallContext {
-    const member = chain.sessions.memberOf(headers.authorization)
+    const memberOf = () => chain.sessions.loginOf(headers.authorization)?.member
     return {
       chain,
       headers,
-      member,
+      get member() {
+        return memberOf()
+      },
       requireMember: () => {
+        const member = memberOf()
         if (!member)
-          throw new StatusAnswer(401, '请先登录')
+          throw headers.authorization ? new Refusal('请先绑定手机号码') : new StatusAnswer(401, '请先登录')
         return member
       },
     }

@@ -1,12 +1,25 @@
+import { createMachines } from './machines'
 import { createMembers } from './members'
 import { createSessions } from './sessions'
+import { createSms } from './sms'
+import { createStores } from './stores'
 
 /** The whole state of the chain: seeded at each start, kept in memory. */
 export function createChain(log: (line: string) => void) {
+  const clock = { now: () => new Date() }
   return {
     log,
+    /** The stores' clock; a test may set it. */
+    clock,
     members: createMembers(),
     sessions: createSessions(),
+    sms: createSms(log),
+    stores: createStores(() => clock.now()),
+    machines: createMachines(),
+    /** The newest version of the app. */
+    appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },
+    /** Whether the app is to report what its users do. */
+    isTrackingOn: true,
     /** What the tracking service received, in order. */
     trackedEvents: [] as Record<string, unknown>[],
     /** What the error-reporting service received: the envelopes as text. */

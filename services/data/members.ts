@@ -1,3 +1,27 @@
+import { SERVED_CITIES } from './places'
+
+export interface Address {
+  address_id: string
+  consignee: string
+  mobile: string
+  province: string
+  city: string
+  district: string
+  province_id: string
+  city_id: string
+  district_id: string
+  address: string
+  house_number: string
+  latitude: number
+  longitude: number
+  is_default: '0' | '1'
+  tag: string
+  label: string
+  tenant_id: string
+}
+
+export interface CartLine { store_id: string, goods_id: string, num: number }
+
 export interface Member {
   member_id: number
   uid: string
@@ -5,10 +29,84 @@ export interface Member {
   mobile: string
   avatar: string
   score: number
+  /** 0: not a member of the level programme. */
+  rank: number
+  addresses: Address[]
+  cart: CartLine[]
+  hasUnread: boolean
 }
 
-export function createMembers(): Member[] {
-  return [
-    { member_id: 10001, uid: 'u-10001', name: '林小禾', mobile: '13800000001', avatar: '', score: 1280 },
-  ]
+type AddressRow = [city: string, district: number, address: string, house: string, latitude: number, longitude: number, tag: string]
+
+const MEMBERS: [name: string, mobile: string, score: number, rank: number, addresses: AddressRow[], cart: CartLine[]][] = [
+  ['林小禾', '13800000001', 1280, 2, [
+    ['1', 0, '软件园二期', '观日路26号302', 24.4841, 118.1842, '公司'],
+    ['1', 2, '五缘公寓', '3栋1201', 24.5274, 118.1758, '家'],
+    ['2', 1, '丰泽新村', '12栋501', 24.8951, 118.6049, '爸妈家'],
+  ], [
+    { store_id: '1001', goods_id: '10101', num: 2 },
+    { store_id: '1001', goods_id: '10201', num: 1 },
+  ]],
+  ['陈大海', '13800000002', 0, 0, [], []],
+  ['黄月明', '13800000003', 36500, 4, [['4', 2, '科技园', '南区9栋88', 22.5385, 113.9463, '公司']], []],
+  ['王思远', '13800000004', 90, 1, [['5', 2, '星海人家', '5栋2单元602', 38.8835, 121.5811, '家']], []],
+]
+
+/** Who WeChat and Apple accounts belong to, as "wechat:<code>" and "apple:<identity token>". */
+const BOUND_ACCOUNTS = { 'wechat:wechat-member': '13800000001', 'apple:apple-member': '13800000003' }
+
+export function createMembers() {
+  const all = MEMBERS.map(([name, mobile, score, rank, addresses, cart], index): Member => ({
+    ...newMember(10001 + index, mobile),
+    name,
+    score,
+    rank,
+    addresses: addresses.map((row, at) => addressOf(row, name, mobile, `${10001 + index}${at + 1}`, at === 0)),
+    cart,
+    hasUnread: index === 0,
+  }))
+  const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
+  const accounts = new Map(Object.entries(BOUND_ACCOUNTS).map(([account, mobile]) => [account, byMobile(mobile)!]))
+
+  return {
+    all,
+    accounts,
+    byMobile,
+    /** The member of a number; a number that the chain does not know makes a new one. */
+    join(mobile: string) {
+      const known = byMobile(mobile)
+      if (known)
+        return { member: known, isNew: false }
+      const member = newMember(10001 + all.length, mobile)
+      all.push(member)
+      return { member, isNew: true }
+    },
+  }
+}
+
+function newMember(id: number, mobile: string): Member {
+  return { member_id: id, uid: `u-${id}`, name: `禾岚用户${mobile.slice(-4)}`, mobile, avatar: '', score: 0, rank: 0, addresses: [], cart: [], hasUnread: false }
+}
+
+function addressOf([cityId, district, address, house, latitude, longitude, tag]: AddressRow, consignee: string, mobile: string, id: string, isDefault: boolean): Address {
+  const city = SERVED_CITIES[cityId]
+  return {
+    address_id: id,
+    consignee,
+    mobile,
+    province: city.province,
+    city: city.name,
+    district: city.districts[district].name,
+    province_id: String(Math.floor(city.adcode / 10000) * 10000),
+    city_id: cityId,
+    district_id: String(city.adcode + district + 1),
+    address,
+    house_number: house,
+    latitude,
+    longitude,
+    is_default: isDefault ? '1' : '0',
+    tag,
+    label: '',
+    tenant_id: '',
+  }
 }

@@ -1,5 +1,10 @@
 import type { Calls } from '../core'
+import { cartCalls } from './cart'
+import { startCalls } from './start'
+import { storesCalls } from './stores'
 
 export const storeCalls: Calls = {
-  'api/index/getconfig': () => ({ is_report_data: 1 }),
+  ...startCalls,
+  ...storesCalls,
+  ...cartCalls,
 }

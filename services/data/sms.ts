@@ -1,0 +1,31 @@
+import { randomInt } from 'node:crypto'
+import { Refusal } from '../core'
+
+const LIFETIME = 5 * 60_000
+
+/** What a code is good for; each purpose has its own. */
+export const SmsPurpose = { Bind: 3, Login: 20 } as const
+
+/** The codes sent by SMS. They are read in the services' log, the customer's phone in small. */
+export function createSms(log: (line: string) => void) {
+  const sent = new Map<string, { code: string, until: number }>()
+
+  return {
+    send(mobile: string, purpose: number) {
+      if (!/^1[3-9]\d{9}$/.test(mobile))
+        throw new Refusal('请输入正确的手机号码')
+      const code = String(randomInt(100_000, 1_000_000))
+      sent.set(`${purpose} ${mobile}`, { code, until: Date.now() + LIFETIME })
+      log(`SMS to ${mobile}: ${code}`)
+    },
+    /** Takes a code: good once. */
+    check(mobile: string, purpose: number, code: string) {
+      const last = sent.get(`${purpose} ${mobile}`)
+      if (!last || last.code !== code || last.until < Date.now())
+        throw new Refusal('验证码错误或已过期')
+      sent.delete(`${purpose} ${mobile}`)
+    },
+    /** The code that a customer would read on the phone. */
+    codeFor: (mobile: string, purpose: number = SmsPurpose.Login) => sent.get(`${purpose} ${mobile}`)?.code,
+  }
+}

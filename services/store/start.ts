@@ -1,0 +1,9 @@
+import type { Calls } from '../core'
+
+/** What the app asks at its start. */
+export const startCalls: Calls = {
+  'api/index/getconfig': (_: object, { chain }) => ({ is_report_data: chain.isTrackingOn ? 1 : 0 }),
+  'api/index/getmyaddress': (_: object, { member }) => Boolean(member?.addresses.length),
+  // The place only prepares the service's own lists.
+  'api/index/setaddressredis': () => {},
+}

@@ -1,0 +1,79 @@
+import type { CallContext, Calls } from '../core'
+import type { Position } from '../data/places'
+import { Refusal } from '../core'
+import { SERVED_CITIES } from '../data/places'
+
+/** Positions arrive as decimal text. */
+interface PlaceFields { latitude?: string, longitude?: string }
+
+export const storesCalls: Calls = {
+  'api/store/search': searchStores,
+  'api/store/getstoreinfo': getStoreInfo,
+  'api/store/getopencity': () => Object.entries(SERVED_CITIES).map(([id, city]) =>
+    ({ id, name: city.name, lat: city.latitude, lng: city.longitude })),
+  'api/store/closingNotice': getClosingNotice,
+  'api/store/getstorenamebydevice': getStoreOfMachine,
+}
+
+interface SearchFields extends PlaceFields {
+  returntype?: 'one'
+  keyword?: string
+  /** "2": by distance alone. */
+  sort_type?: string
+  delivery_type?: number
+  company_id?: string
+}
+
+function searchStores({ returntype, keyword = '', sort_type, delivery_type = 0, company_id, ...fields }: SearchFields, { chain: { stores } }: CallContext) {
+  const place = placeOf(fields)
+  if (!place)
+    throw new Refusal('请先选择收货地址')
+  if (returntype === 'one') {
+    const store = stores.serving(place, Number(delivery_type), company_id)
+    if (!store)
+      throw new Refusal('附近暂无门店')
+    return stores.record(store, place)
+  }
+  return stores.all
+    .filter(({ name, address }) => name.includes(keyword) || address.includes(keyword))
+    .map(store => stores.record(store, place))
+    .sort((one, other) => (sort_type === '2' ? 0 : Number(other.is_deliverable) - Number(one.is_deliverable)) || one.distance - other.distance)
+}
+
+interface StoreInfoFields extends PlaceFields {
+  store_id: string
+  address_latitude?: string
+  address_longitude?: string
+}
+
+/** One store, judged from the delivery address, else from where the phone is. */
+function getStoreInfo({ store_id, address_latitude, address_longitude, ...device }: StoreInfoFields, { chain: { stores } }: CallContext) {
+  const store = stores.byId(store_id)
+  if (!store)
+    throw new Refusal('门店不存在')
+  return stores.record(store, placeOf({ latitude: address_latitude, longitude: address_longitude }) ?? placeOf(device) ?? store)
+}
+
+function getClosingNotice({ store_id }: { store_id: string }, { chain: { stores } }: CallContext) {
+  const store = stores.byId(store_id)
+  const minutes = store ? stores.minutesToClosing(store) : Infinity
+  return { close_notice: closingText(minutes), close_notice_img: '' }
+}
+
+function closingText(minutes: number) {
+  if (minutes === 0)
+    return '门店已打烊，现在下单将在营业后配送'
+  return minutes <= 60 ? `距离门店打烊还有${minutes}分钟，请尽快下单` : ''
+}
+
+function getStoreOfMachine({ device_no }: { device_no: string }, { chain: { stores, machines } }: CallContext) {
+  const store = stores.byId(machines.storeIds[device_no])
+  if (!store)
+    throw new Refusal('设备不存在')
+  return { name: store.name, device_no, store_id: store.store_id }
+}
+
+function placeOf({ latitude, longitude }: PlaceFields): Position | undefined {
+  const place = { latitude: Number.parseFloat(latitude ?? ''), longitude: Number.parseFloat(longitude ?? '') }
+  return Number.isNaN(place.latitude + place.longitude) ? undefined : place
+}

@@ -1,0 +1,5 @@
+import type { Calls } from '../core'
+
+export const versionCalls: Calls = {
+  'api/version/version': (_: object, { chain }) => chain.appVersion,
+}
