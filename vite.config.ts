@@ -12,5 +12,9 @@ export default defineConfig({
       scss: { silenceDeprecations: ['legacy-js-api', 'import', 'global-builtin', 'color-functions'] },
     },
   },
-  server: { host: '127.0.0.1' },
+  server: {
+    host: '127.0.0.1',
+    // The services answer at the preview's own address.
+    proxy: { '/services': process.env.SERVICES_URL ?? 'http://127.0.0.1:8700' },
+  },
 })

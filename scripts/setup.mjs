@@ -1,0 +1,66 @@
+import { execFileSync, execSync } from 'node:child_process'
+import { accessSync, constants, existsSync, readFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import process from 'node:process'
+import { fileURLToPath } from 'node:url'
+
+export const root = fileURLToPath(new URL('..', import.meta.url))
+
+/** Installs the packages when they are missing or not those of package-lock.json. */
+export function preparePackages() {
+  if (arePackagesCurrent())
+    return
+  console.log('Installing packages ...')
+  execSync('npm ci', { cwd: root, stdio: ['ignore', 'inherit', 'inherit'] })
+}
+
+function arePackagesCurrent() {
+  // npm writes the second file last, when all packages stand.
+  const installedFile = join(root, 'node_modules/.package-lock.json')
+  if (!existsSync(installedFile))
+    return false
+  const wanted = packagesIn(join(root, 'package-lock.json'))
+  const installed = packagesIn(installedFile)
+  return Object.entries(wanted).every(([path, { version, optional, link }]) =>
+    path === '' || optional || link || installed[path]?.version === version)
+}
+
+const packagesIn = file => JSON.parse(readFileSync(file, 'utf8')).packages
+
+/** The browser for the journeys; CHROMIUM_PATH names one that is not on the PATH. */
+export function findChromium() {
+  if (process.env.CHROMIUM_PATH)
+    return process.env.CHROMIUM_PATH
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return names.flatMap(name => folders.map(folder => join(folder, name))).find(isExecutable)
+}
+
+function isExecutable(file) {
+  try {
+    accessSync(file, constants.X_OK)
+    return true
+  }
+  catch {
+    return false
+  }
+}
+
+/** Makes sure that the journeys have a browser, with Chinese letters; installs both where this may. */
+export function prepareChromium() {
+  if (findChromium())
+    return
+  const packages = ['chromium', 'fonts-noto-cjk']
+  if (process.getuid?.() === 0 && hasAptGet()) {
+    console.log(`Installing ${packages.join(', ')} ...`)
+    const options = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+    execFileSync('apt-get', ['update', '-qq'], options)
+    execFileSync('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages], options)
+  }
+  if (!findChromium())
+    throw new Error('The journeys need Chromium. Install it (on Debian: sudo apt-get install chromium fonts-noto-cjk), or name another Chrome in CHROMIUM_PATH.')
+}
+
+function hasAptGet() {
+  return (process.env.PATH ?? '').split(delimiter).some(folder => isExecutable(join(folder, 'apt-get')))
+}
