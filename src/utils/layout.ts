@@ -1,0 +1,39 @@
+import { isApp } from '@/platform/build'
+
+/** Height of a bar where the phone tells none: 44 design pixels, in layout units. */
+const DEFAULT_BAR_HEIGHT = 88
+
+const defaultBarHeight = () => uni.upx2px(DEFAULT_BAR_HEIGHT)
+
+export function getWindowInfo() {
+  return typeof uni.getWindowInfo === 'function' ? uni.getWindowInfo() : uni.getSystemInfoSync()
+}
+
+export function getStatusBarHeight(): number {
+  return getWindowInfo().statusBarHeight ?? defaultBarHeight()
+}
+
+/** Height of a custom navigation bar's row, which in the mini program is centred on the menu button. */
+export function getNavBarHeight(): number {
+  if (isApp)
+    return defaultBarHeight()
+  const { height, top } = uni.getMenuButtonBoundingClientRect()
+  if (!height || !top)
+    return defaultBarHeight()
+  return height + 2 * (top - getStatusBarHeight())
+}
+
+/** Room that the mini program's menu button takes at the right end of a navigation bar. */
+export function getMenuButtonWidth(): number {
+  if (isApp)
+    return 0
+  const { width, right } = uni.getMenuButtonBoundingClientRect()
+  if (!width || !right)
+    return 0
+  return width + 2 * (getWindowInfo().windowWidth - right)
+}
+
+export function getSafeAreaBottom(): number {
+  const { safeAreaInsets, safeArea, windowHeight } = getWindowInfo()
+  return safeAreaInsets?.bottom ?? (safeArea ? windowHeight - safeArea.bottom : 0)
+}
