@@ -1,0 +1,103 @@
+import { settings } from '@/constants/settings'
+import { reportError } from '@/utils/report'
+
+/** What the map provider says of a call. */
+export enum MapApiStatus {
+  OK = 0,
+  UNAUTHORIZATION = 110,
+  CHECK_STRING = 306,
+  REQUEST_PARAMS_ERROR = 310,
+  KEY_FORMATTER_ERROR = 311,
+}
+
+interface MapAnswer {
+  status: MapApiStatus
+  message: string
+  request_id: string
+}
+
+export interface AddressComponent {
+  nation: string
+  province?: string
+  city?: string
+  district?: string
+  /** Abroad: the largest administrative area below the nation. */
+  ad_level_1?: string
+  locality?: string
+}
+
+/** The place at a position. */
+export interface GeocoderResult {
+  address?: string
+  address_component: AddressComponent
+  pois?: { title: string, address?: string }[]
+  ad_info: {
+    adcode: string
+    city: string
+    province?: string
+    district?: string
+    location: { lat: number, lng: number }
+  }
+}
+
+export interface ReverseGeocodeOptions {
+  latitude: number | string
+  longitude: number | string
+  /** Also names places nearby. */
+  getPoi?: boolean
+  poiOptions?: {
+    addressFormat?: boolean
+    radius?: number
+    policy?: number
+    orderby?: boolean
+  }
+}
+
+export function fetchReverseGeocode(options: ReverseGeocodeOptions): Promise<GeocoderResult> {
+  return new Promise((resolve, reject) => {
+    function refuse(reason: unknown) {
+      console.error('reverse geocode', reason)
+      reject(reason)
+    }
+
+    uni.request({
+      url: reverseGeocodeUrl(options),
+      method: 'GET',
+      success(response) {
+        const answer = response.data as MapAnswer & { result: GeocoderResult }
+        if (response.statusCode !== 200 || answer.status !== MapApiStatus.OK)
+          return refuse(response)
+        resolve(answer.result)
+      },
+      fail: refuse,
+    })
+  })
+}
+
+function reverseGeocodeUrl({ latitude, longitude, getPoi = false, poiOptions = {} }: ReverseGeocodeOptions) {
+  const { addressFormat, radius, policy, orderby } = poiOptions
+  const wanted = [
+    addressFormat && 'address_format=short',
+    radius && `radius=${radius}`,
+    policy && `policy=${policy}`,
+    orderby && 'orderby=_distance',
+  ].filter(Boolean)
+
+  return `${settings.geocoderUrl}?location=${latitude},${longitude}&key=${settings.mapServiceKey}${
+    getPoi || wanted.length ? '&get_poi=1' : ''}${
+    wanted.length ? `&poi_options=${wanted.join(';')}` : ''}`
+}
+
+/** The city's name; abroad the nearest thing to one. */
+export function getCityName({ nation, city, ad_level_1, locality }: AddressComponent): string {
+  return nation === '中国' ? city || '' : ad_level_1 || locality || nation
+}
+
+/** Lets through an answer of the map provider's place services; reports and throws one that failed. */
+export function checkPlaceApiResult<Answer extends MapAnswer>(answer: Answer): Answer {
+  if (answer.status === MapApiStatus.OK)
+    return answer
+  console.error('place api', answer)
+  reportError(new Error(`腾讯地图地点接口错误: status=${answer.status} message=${answer.message} request_id=${answer.request_id}`))
+  throw answer
+}

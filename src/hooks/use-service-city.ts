@@ -1,0 +1,33 @@
+import type { OpenCity } from '@/api/types'
+import { useQuery } from '@tanstack/vue-query'
+import { computed } from 'vue'
+import { useAddressStore } from '@/store/modules/address'
+import { queryClient } from '@/utils/query-client'
+import { requestClient } from '@/utils/request/request'
+
+/** The cities that the chain has opened, and whether the delivery address lies in one. */
+export function useServiceCity() {
+  const address = useAddressStore()
+  const { data, refetch } = useQuery({
+    queryKey: ['/api/store/getopencity'],
+    queryFn: () => requestClient.post<OpenCity[]>('api/store/getopencity'),
+    staleTime: Infinity,
+    gcTime: Infinity,
+  }, queryClient)
+
+  const isServiceCity = computed(() => {
+    const { cityId, city } = address.deliveryAddress
+    return Boolean(data.value?.length && checkServiceCity({ id: cityId, name: city }))
+  })
+
+  /** Goes by the id if there is one, else by the full name. */
+  function checkServiceCity({ id, name }: Partial<Pick<OpenCity, 'id' | 'name'>>): boolean {
+    if (!data.value) {
+      refetch()
+      return false
+    }
+    return data.value.some(city => id ? String(city.id) === String(id) : city.name === name)
+  }
+
+  return { data, isServiceCity, checkServiceCity }
+}

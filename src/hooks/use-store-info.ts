@@ -1,0 +1,32 @@
+import type { StoreRecord } from '@/api/types'
+import { storeToRefs } from 'pinia'
+import { useAddressStore } from '@/store/modules/address'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useLocationStore } from '@/store/modules/location'
+import { useStoreStore } from '@/store/modules/store'
+
+/** Where the customer shops, how and to where: live values and what changes them. */
+export function useStoreInfo() {
+  const stores = useStoreStore()
+  const delivery = useDeliveryStore()
+  const { store, storeId, companyId } = storeToRefs(stores)
+  const { deliveryType, deliveryTypeList, hasHalfDayDelivery, businessTypeName, scheduledDeliveryTime } = storeToRefs(delivery)
+  const { location } = storeToRefs(useLocationStore())
+  const { deliveryAddress, storeLoading } = storeToRefs(useAddressStore())
+
+  return {
+    store,
+    storeId,
+    companyId,
+    deliveryType,
+    deliveryTypeList,
+    hasHalfDayDelivery,
+    businessTypeName,
+    scheduledDeliveryTime,
+    location,
+    deliveryAddress,
+    storeLoading,
+    setCurrentStore: (record: StoreRecord) => stores.setCurrentStore(record),
+    setDeliveryTypeList: delivery.setDeliveryTypeList,
+  }
+}
