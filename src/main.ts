@@ -1,11 +1,11 @@
 import * as Pinia from 'pinia'
 import { createSSRApp } from 'vue'
 import App from './App.vue'
-import { pinia } from './store'
+import { start } from './start'
 import 'virtual:uno.css'
 
 export function createApp() {
   const app = createSSRApp(App)
-  app.use(pinia)
+  start(app)
   return { app, Pinia }
 }

@@ -1,0 +1,74 @@
+import { onlineManager } from '@tanstack/vue-query'
+import dayjs from 'dayjs'
+import { queueToast } from './constants/common'
+import { trackEvent } from './hooks/use-tracker'
+import { isApp } from './platform/build'
+import { useUserStore } from './store/modules/user'
+import { installBackGuard } from './utils/back-guard'
+import { DATE_LOCALE } from './utils/format'
+import { updateLocationSilently } from './utils/location'
+import { isNetworkAvailable } from './utils/network'
+import { readPrivacyAgreement } from './utils/privacy'
+import { setLaunchContexts, setReportUser } from './utils/report'
+import { startEach } from './utils/start-each'
+
+const BIND_MOBILE_DELAY = 1500
+
+/** Once, when the app's process starts. */
+export function launch() {
+  return startEach([
+    () => trackEvent('app_launch', { local_id: readStoredUid() }),
+    async () => onlineManager.setOnline(await isNetworkAvailable()),
+    followNetwork,
+    updateLocationSilently,
+    nameReportUser,
+    setLaunchContexts,
+    installBackGuard,
+    () => dayjs.locale(DATE_LOCALE),
+    isApp ? remindToBindMobile : loginSilently,
+    openGuideOnce,
+  ])
+}
+
+/** Read from storage itself: the record of a user whose login has run out counts too. */
+function readStoredUid(): string {
+  try {
+    return JSON.parse(uni.getStorageSync('user')).userInfo.uid ?? ''
+  }
+  catch {
+    return ''
+  }
+}
+
+function followNetwork() {
+  uni.onNetworkStatusChange(({ isConnected }) => onlineManager.setOnline(isConnected))
+}
+
+function nameReportUser() {
+  const { isLogin, userInfo } = useUserStore()
+  setReportUser(isLogin && (userInfo.id || userInfo.uid) ? { id: userInfo.id, uid: userInfo.uid } : null)
+}
+
+function remindToBindMobile() {
+  const { isLogin, hasUserInfo } = useUserStore()
+  if (!isLogin || hasUserInfo)
+    return
+  queueToast('未绑定手机号，请先绑定')
+  setTimeout(() => uni.navigateTo({ url: '/pages/subpackages/login/bind-mobile/index?type=new' }), BIND_MOBILE_DELAY)
+}
+
+async function loginSilently() {
+  const user = useUserStore()
+  if (user.isLogin)
+    return
+  const [, agreed] = await readPrivacyAgreement()
+  if (agreed)
+    await user.loginForMini()
+}
+
+function openGuideOnce() {
+  if (uni.getStorageSync('app_launched'))
+    return
+  uni.setStorageSync('app_launched', '1')
+  return uni.reLaunch({ url: '/pages/guide/index' })
+}

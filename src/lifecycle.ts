@@ -1,0 +1,52 @@
+import { onError, onExit, onHide, onLaunch, onPageNotFound, onShow, onUnhandledRejection } from '@dcloudio/uni-app'
+import { focusManager } from '@tanstack/vue-query'
+import { settings } from './constants/settings'
+import { trackEvent } from './hooks/use-tracker'
+import { launch } from './launch'
+import { useStateGridStore } from './store/modules/state-grid'
+import { useTasteFreshStore } from './store/modules/taste-fresh'
+import { useTrackerStore } from './store/modules/tracker'
+import { updateLocationSilently } from './utils/location'
+import { openReplacement } from './utils/page-not-found'
+import { reportError } from './utils/report'
+import { startEach } from './utils/start-each'
+
+/** What the app does as the phone starts it, shows it, hides it and ends it. */
+export function useLifecycle() {
+  onLaunch(launch)
+  onShow(show)
+  onHide(hide)
+  onExit(exit)
+  onPageNotFound(openReplacement)
+  onError(error => reportError(error, 'onError'))
+  onUnhandledRejection(({ reason }) => reportError(reason, 'onUnhandledRejection'))
+}
+
+function show(options?: App.LaunchShowOption) {
+  return startEach([
+    () => trackEvent('app_show'),
+    () => focusManager.setFocused(true),
+    updateLocationSilently,
+    () => useTasteFreshStore().delayedFetchTasteFreshTimes(),
+    () => uni.removeStorageSync('goodsPriceChangedCartIds'),
+    () => noticePartner(options?.referrerInfo?.appId),
+  ])
+}
+
+function noticePartner(referrer?: string) {
+  if (referrer && referrer === settings.partnerMiniProgramId)
+    useStateGridStore().setFromStateGrid(true)
+}
+
+/** The phone may freeze the app soon: what waits for the services goes out now. */
+async function hide() {
+  await trackEvent('exit_wxapp')
+  focusManager.setFocused(false)
+  await useTrackerStore().forceUpload(true)
+}
+
+async function exit() {
+  const tracker = useTrackerStore()
+  await tracker.forceUpload(true)
+  tracker.destroyTracker()
+}

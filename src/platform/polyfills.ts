@@ -1,0 +1,37 @@
+/**
+ * The phone app's and the mini program's script layer has no `AbortController`,
+ * and without one no query of the cache ever ends.
+ */
+class Signal {
+  aborted = false
+  reason: unknown
+  private readonly listeners = new Set<() => void>()
+
+  addEventListener(_: 'abort', listener: () => void) {
+    this.listeners.add(listener)
+  }
+
+  removeEventListener(_: 'abort', listener: () => void) {
+    this.listeners.delete(listener)
+  }
+
+  abort(reason: unknown) {
+    if (this.aborted)
+      return
+    this.aborted = true
+    this.reason = reason
+    this.listeners.forEach(listener => listener())
+    this.listeners.clear()
+  }
+}
+
+class Controller {
+  readonly signal = new Signal()
+
+  abort(reason: unknown = new Error('aborted')) {
+    this.signal.abort(reason)
+  }
+}
+
+if (typeof AbortController === 'undefined')
+  Object.assign(globalThis, { AbortController: Controller })

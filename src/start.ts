@@ -1,0 +1,39 @@
+import type { App } from 'vue'
+import { VueQueryPlugin } from '@tanstack/vue-query'
+import { useTracker } from './hooks/use-tracker'
+import { pinia } from './store'
+import { useTrackerStore } from './store/modules/tracker'
+import { queryClient } from './utils/query-client'
+import { initErrorReporting, setAppContext } from './utils/report'
+
+const NAVIGATION_CALLS = ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack']
+const PAGE_VIEW_DELAY = 250
+
+/** Gives the application what all its pages share. Nothing here waits for an answer. */
+export function start(app: App) {
+  app.use(pinia).use(VueQueryPlugin, { queryClient })
+  try {
+    initErrorReporting()
+  }
+  catch (error) {
+    console.error(error)
+  }
+  useTrackerStore().initTracker()
+  followNavigation()
+}
+
+/** One tracker serves all calls: a page leave counts from the view that another call recorded. */
+function followNavigation() {
+  const { trackPageView, trackPageLeave } = useTracker()
+  const interceptor = {
+    invoke() {
+      if (getCurrentPages().length)
+        trackPageLeave()
+    },
+    success() {
+      setAppContext()
+      setTimeout(trackPageView, PAGE_VIEW_DELAY)
+    },
+  }
+  NAVIGATION_CALLS.forEach(call => uni.addInterceptor(call, interceptor))
+}

@@ -1,0 +1,28 @@
+import { settings } from '@/constants/settings'
+import { pageUrl } from './page-options'
+
+export const PRIVACY_STORAGE_KEY = 'isAgreePrivacy'
+
+/** Whether the user agreed to the privacy policy; what cannot be read counts as no. */
+export async function readPrivacyAgreement(): Promise<[error: unknown, agreed: boolean]> {
+  try {
+    const { data } = await uni.getStorage({ key: PRIVACY_STORAGE_KEY })
+    return [null, data ? JSON.parse(data) === true : false]
+  }
+  catch (error) {
+    console.error(error)
+    return [error, false]
+  }
+}
+
+export const openPrivacyPolicy = () => openSitePage('/#/pages/index/index')
+
+export const openUserAgreement = () => openSitePage('/#/pages/useragree/index')
+
+export function openMemberServiceAgreement() {
+  uni.navigateTo({ url: '/pages/subpackages/member-benefits/member-service/index' })
+}
+
+function openSitePage(page: string) {
+  uni.navigateTo({ url: pageUrl('/pages/common/webview', { url: settings.h5SiteUrl + page }) })
+}
