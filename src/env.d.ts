@@ -21,4 +21,15 @@ interface ImportMetaEnv {
   readonly VITE_MAP_SERVICE_KEY: string
   readonly VITE_H5_SITE_URL?: string
   readonly VITE_PARTNER_MINI_PROGRAM_ID?: string
+  readonly VITE_MAKER_DOMAIN?: string
+  readonly VITE_COPYRIGHT?: string
+  readonly VITE_COPYRIGHT_URL?: string
+}
+
+/** The host tells it on every platform; its types forgot it. */
+declare namespace UniNamespace {
+  interface GetDeviceInfoResult {
+    osName: string
+    osVersion: string
+  }
 }

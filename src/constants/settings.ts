@@ -23,6 +23,9 @@ export const settings = {
   mapServiceKey: env.VITE_MAP_SERVICE_KEY,
   h5SiteUrl: env.VITE_H5_SITE_URL || `${servicesUrl}/site`,
   partnerMiniProgramId: env.VITE_PARTNER_MINI_PROGRAM_ID || '',
+  makerDomain: env.VITE_MAKER_DOMAIN || '',
+  copyright: env.VITE_COPYRIGHT || '',
+  copyrightUrl: env.VITE_COPYRIGHT_URL || '',
 }
 
 /** The stand-in error service takes any project key. */

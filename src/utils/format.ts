@@ -1,0 +1,62 @@
+import dayjs from 'dayjs'
+import Decimal from 'decimal.js'
+import { appConfig } from '@/constants/app'
+import 'dayjs/locale/zh-cn'
+
+/** As the services send it: a number or its text. */
+export type Numeric = number | string | null | undefined
+
+/** The locale of every date that the app shows. */
+export const DATE_LOCALE = 'zh-cn'
+
+/** A mainland mobile number, digits only. */
+export const MOBILE_PATTERN = /^1[3-9]\d{9}$/
+
+/** Reads a text by its leading number; what is no number counts as 0. */
+export function toNumber(value: Numeric) {
+  const number = typeof value === 'number' ? value : Number.parseFloat(value ?? '')
+  return Number.isFinite(number) ? number : 0
+}
+
+/** Plain decimal text, cut and not rounded. */
+function cut(number: number, decimals: number) {
+  return new Decimal(number).toDecimalPlaces(decimals, Decimal.ROUND_DOWN).toFixed()
+}
+
+export const getPriceInteger = (value: Numeric) => Math.trunc(toNumber(value))
+
+/** The decimals with their point (".5"), empty for a whole number. */
+export function getPriceDecimal(value: Numeric) {
+  const [, decimals] = cut(toNumber(value), 2).split('.')
+  return decimals ? `.${decimals}` : ''
+}
+
+/** Never shows a sign: where something is taken off, the screen writes its own minus. */
+export const formatNumber = (value: Numeric, decimals = 2) => cut(Math.abs(toNumber(value)), decimals)
+
+export const formatPrice = (value: Numeric) => formatNumber(value)
+
+/** The picture in the size of goods lists. */
+export function getGoodsListImage(url?: string | null) {
+  return `${url || `${appConfig.qiniuBucketURLPrefix}/xcx/V3/default-proimg.png`}-goods_list_v3`
+}
+
+export const getBannerImage = (url?: string | null) => url ? `${url}-banner` : ''
+
+/** Formats Unix seconds in the phone's time zone by a pattern like "yyyy-MM-dd HH:mm". */
+export function formatUnixTime(value: Numeric, pattern: string, { locale = dayjs.locale() } = {}) {
+  const seconds = String(value ?? '').trim() === '' ? Number.NaN : Number(value)
+  const time = dayjs(seconds * 1000).locale(locale)
+  return time.isValid() ? time.format(pattern.replace(/y/g, 'Y').replace(/d/g, 'D')) : ''
+}
+
+export const formatDateTime = (value: Numeric) => formatUnixTime(value, 'yyyy/MM/dd HH:mm')
+export const formatMonthDay = (value: Numeric) => formatUnixTime(value, 'MM月dd日')
+export const formatWithLocale = (value: Numeric, pattern: string) => formatUnixTime(value, pattern, { locale: DATE_LOCALE })
+
+export const displayFilters = {
+  /** Hides the middle of a mobile number. */
+  encryptPhone<Value>(value: Value) {
+    return typeof value === 'string' && value.length === 11 ? `${value.slice(0, 3)}****${value.slice(-4)}` : value
+  },
+}

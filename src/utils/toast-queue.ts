@@ -1,0 +1,76 @@
+export interface ToastRequest {
+  title: string
+  icon?: UniNamespace.ShowToastOptions['icon']
+  /** In milliseconds. */
+  duration?: number
+  /** The screen ignores touches while the toast shows. */
+  mask?: boolean
+  /** After the toast has ended. */
+  success?: (result: unknown) => void
+  /** When the host refused to show it. */
+  fail?: (result: unknown) => void
+  complete?: (result: unknown) => void
+}
+
+/** Shows toasts one after the other; a text that already waits is not taken twice. */
+export class ToastQueue {
+  queue: ToastRequest[] = []
+  isProcessing = false
+  /** Title of the toast that the host was asked to show, until it has answered. */
+  currentTitle: string | null = null
+
+  push(request: ToastRequest) {
+    const { title, icon = 'none' } = request
+    if (!title && icon === 'none')
+      throw new Error('Toast title is required when icon is none')
+    if (title === this.currentTitle || this.queue.some(waiting => waiting.title === title))
+      return
+    this.queue.push(request)
+    this.processQueue()
+  }
+
+  processQueue() {
+    if (this.isProcessing)
+      return
+    const request = this.queue.shift()
+    if (!request)
+      return
+
+    const { title, icon = 'none', duration = 1500, mask = false } = request
+    this.isProcessing = true
+    this.currentTitle = title || null
+    uni.showToast({
+      title,
+      icon,
+      duration,
+      mask,
+      success: (result) => {
+        this.currentTitle = null
+        setTimeout(() => {
+          // It has mostly gone by itself, and then the host may refuse.
+          Promise.resolve(uni.hideToast()).catch(() => {})
+          this.finish(request, request.success, result)
+        }, duration)
+      },
+      fail: (result) => {
+        this.currentTitle = null
+        this.finish(request, request.fail, result)
+      },
+    })
+  }
+
+  clearQueue() {
+    this.queue = []
+  }
+
+  getQueueLength() {
+    return this.queue.length
+  }
+
+  private finish(request: ToastRequest, report: ToastRequest['success'], result: unknown) {
+    this.isProcessing = false
+    report?.(result)
+    request.complete?.(result)
+    this.processQueue()
+  }
+}
