@@ -40,3 +40,6 @@ export class StatusAnswer extends Error {
 }
 
 export const foldPath = (path: string) => path.split('/').filter(Boolean).join('/')
+
+/** The full address of a picture, as the one who asked reaches this machine. */
+export const fileUrl = ({ host }: IncomingHttpHeaders, path: string) => `http://${host}/services/files/${path}`

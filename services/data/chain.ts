@@ -1,3 +1,4 @@
+import { createGoods } from './goods'
 import { createMachines } from './machines'
 import { createMembers } from './members'
 import { createSessions } from './sessions'
@@ -15,6 +16,7 @@ export function createChain(log: (line: string) => void) {
     sessions: createSessions(),
     sms: createSms(log),
     stores: createStores(() => clock.now()),
+    goods: createGoods(),
     machines: createMachines(),
     /** The newest version of the app. */
     appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },
