@@ -15,6 +15,8 @@ const NO_SIGNAL = '没有信号'
 /** A served city by name, or any place as "latitude,longitude". */
 const simulatedPlace = /* @__PURE__ */ simulated('location', '手机位置', [...SERVICE_CITIES.map(({ name }) => name), REFUSED, NO_SIGNAL])
 
+export const isSimulatedLocationRefused = () => simulatedPlace() === REFUSED
+
 /** Asks the phone once where it is, in gcj02 degrees; the phone may ask its owner first. */
 export function getDevicePosition(): Promise<DevicePosition> {
   if (isSimulated)
@@ -26,7 +28,7 @@ export function getDevicePosition(): Promise<DevicePosition> {
 /** Reads whether the app may locate, without asking anybody. */
 export async function getLocationPermission(): Promise<LocationPermission> {
   if (isSimulated)
-    return simulatedPlace() === REFUSED ? 'denied' : 'authorized'
+    return isSimulatedLocationRefused() ? 'denied' : 'authorized'
   if (isApp)
     return uni.getAppAuthorizeSetting().locationAuthorized
   const { authSetting } = await uni.getSetting({})

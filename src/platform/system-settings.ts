@@ -1,0 +1,57 @@
+import { isSimulated } from './build'
+
+/** The host's own type knows no call of two arguments. */
+interface ExtraWriter {
+  invoke: (intent: PlusAndroidInstanceObject, method: 'putExtra', name: string, value: string | number) => void
+}
+
+/** Opens the app's page in the system settings; throws when there is no way to it. */
+export function openAndroidAppSettings(version: number) {
+  if (isSimulated)
+    return simulateSettings('应用详情')
+
+  const activity = plus.android.runtimeMainActivity()
+  const packageName: string = plus.android.invoke(activity, 'getPackageName')
+  if (version < 8) {
+    const uid = plus.android.getAttribute(plus.android.invoke(activity, 'getApplicationInfo'), 'uid')
+    return startActivity('android.settings.APPLICATION_SETTINGS', { app_package: packageName, app_uid: uid })
+  }
+  const page = plus.android.newObject('android.content.Intent', 'android.settings.APPLICATION_DETAILS_SETTINGS')
+  plus.android.invoke(page, 'setData', plus.android.invoke('android.net.Uri', 'parse', `package:${packageName}`))
+  plus.android.invoke(activity, 'startActivity', page)
+}
+
+/** From Android 8 on. */
+export function openAndroidNotificationSettings() {
+  if (isSimulated)
+    return simulateSettings('通知')
+
+  const packageName: string = plus.android.invoke(plus.android.runtimeMainActivity(), 'getPackageName')
+  startActivity('android.settings.APP_NOTIFICATION_SETTINGS', { 'android.provider.extra.APP_PACKAGE': packageName })
+}
+
+function startActivity(action: string, extras: Record<string, string | number>) {
+  const intent = plus.android.newObject('android.content.Intent', action)
+  const writer: ExtraWriter = plus.android
+  Object.entries(extras).forEach(([name, value]) => writer.invoke(intent, 'putExtra', name, value))
+  plus.android.invoke(plus.android.runtimeMainActivity(), 'startActivity', intent)
+}
+
+/** Opens the app's page in the system settings, from iOS 8 on; throws when there is no way to it. */
+export async function openIosAppSettings(version: number) {
+  if (isSimulated)
+    return simulateSettings('应用')
+  if (version >= 10)
+    return uni.openAppAuthorizeSetting()
+
+  const application = plus.ios.invoke('UIApplication', 'sharedApplication')
+  const address = plus.ios.invoke('NSURL', 'URLWithString:', 'app-settings:')
+  if (!plus.ios.invoke(application, 'canOpenURL:', address))
+    throw new Error('app-settings:')
+  plus.ios.invoke(application, 'openURL:', address)
+}
+
+/** A browser has no such page: it names the one that a phone would open. */
+function simulateSettings(page: string) {
+  uni.showToast({ title: `系统设置：${page}`, icon: 'none' })
+}

@@ -1,0 +1,23 @@
+import { defineStore } from 'pinia'
+import { shallowRef } from 'vue'
+
+/** The part of a screen that the user came through: a home module and its entry. */
+export interface TrackSource {
+  module_name: string
+  function_id?: string
+  function_name?: string
+}
+
+export const useSourceStore = defineStore('source', () => {
+  const currentSource = shallowRef<TrackSource | null>(null)
+
+  function setSource(source: TrackSource) {
+    currentSource.value = source
+  }
+
+  function clearSource() {
+    currentSource.value = null
+  }
+
+  return { currentSource, setSource, clearSource }
+})

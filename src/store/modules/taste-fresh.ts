@@ -1,0 +1,93 @@
+import { debounce } from 'es-toolkit'
+import { defineStore } from 'pinia'
+import { shallowRef, watch } from 'vue'
+import { updateIsShow } from '@/api'
+import { DeliveryType, INSTANT_DELIVERY_TYPES } from '@/constants/delivery'
+import { requestClient } from '@/utils/request/request'
+import { getShoppingContext } from '../shopping-context'
+import { useDeliveryStore } from './delivery'
+import { useStoreStore } from './store'
+import { useUserStore } from './user'
+
+export interface TasteFreshTimes {
+  /** Offers that the user has not used yet. */
+  times: number
+  /** The activity. */
+  bill_id: string
+}
+
+const POPUP_EVENT = 'show_taste_fresh_popup'
+
+/** Taste-fresh offers that wait for the user at the current store. */
+export const useTasteFreshStore = defineStore('tasteFresh', () => {
+  const userStore = useUserStore()
+  const storeStore = useStoreStore()
+  const deliveryStore = useDeliveryStore()
+  const tasteFresh = shallowRef<TasteFreshTimes | null>(null)
+
+  async function refreshTasteFreshTimes() {
+    const { storeId } = storeStore
+    const { deliveryType } = deliveryStore
+    if (!userStore.isLogin || !storeId || deliveryType === DeliveryType.NATIONWIDE_DELIVERY)
+      return
+
+    const context = getShoppingContext()
+    try {
+      const answer = await requestClient.post<TasteFreshTimes>('api/tastefresh/times', {
+        store_id: String(storeId),
+        delivery_type: deliveryType,
+      })
+      if (context !== getShoppingContext())
+        return
+      if (!answer.times) {
+        tasteFresh.value = null
+        uni.$off(POPUP_EVENT)
+        return
+      }
+      tasteFresh.value = answer
+      uni.$emit(POPUP_EVENT)
+    }
+    catch (error) {
+      console.error('获取尝鲜次数失败:', error)
+    }
+  }
+
+  const delayedFetchTasteFreshTimes = debounce(refreshTasteFreshTimes, 20000)
+
+  async function closePopup() {
+    try {
+      if (!tasteFresh.value)
+        throw new Error('没有尝鲜活动')
+      await updateIsShow({ type: 'taste_fresh_times', bill_id: tasteFresh.value.bill_id, is_checked: 1 })
+    }
+    catch (error) {
+      console.error('关闭尝鲜提醒失败:', error)
+    }
+    tasteFresh.value = null
+  }
+
+  watch(
+    () => [userStore.isLogin, storeStore.storeId, deliveryStore.deliveryType] as const,
+    ([isLogin, storeId, deliveryType], [wasLogin, lastStoreId, lastDeliveryType]) => {
+      delayedFetchTasteFreshTimes.cancel()
+      if (!isLogin) {
+        tasteFresh.value = null
+        return
+      }
+      if (wasLogin && storeId === lastStoreId && !switchesPickup(deliveryType, lastDeliveryType))
+        return
+      if (tasteFresh.value)
+        refreshTasteFreshTimes()
+      else
+        delayedFetchTasteFreshTimes()
+    },
+  )
+
+  return { tasteFresh, refreshTasteFreshTimes, delayedFetchTasteFreshTimes, closePopup }
+})
+
+/** From pickup to instant delivery or back. */
+function switchesPickup(mode: DeliveryType, last: DeliveryType) {
+  const isBetween = (a: DeliveryType, b: DeliveryType) => a === DeliveryType.SELF && INSTANT_DELIVERY_TYPES.includes(b)
+  return isBetween(mode, last) || isBetween(last, mode)
+}

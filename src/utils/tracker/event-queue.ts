@@ -1,0 +1,150 @@
+import { postAppLog } from '@/api'
+import { isNetworkAvailable } from '@/utils/network'
+import { readStored, writeStored } from './storage'
+
+/** One event: a flat record, in the service's field names. */
+export type TrackEvent = Record<string, unknown>
+
+interface QueuedEvent extends TrackEvent {
+  retry_count: number
+  timestamp: number
+}
+
+const FAILED_QUEUE_KEY = '__tracker_failed_queue__'
+const QUEUE_LIMIT = 500
+const UPLOAD_COUNT = 20
+const UPLOAD_INTERVAL = 2000
+const BATCH_LIMIT = 50
+const MAX_RETRIES = 3
+const EXIT_TIMEOUT = 1500
+
+/**
+ * Events on their way to the tracking service. An upload takes its batch out of the queues, so
+ * that nothing that happens to them meanwhile can drop or repeat an event.
+ */
+export function createEventQueue(isReporting: () => boolean) {
+  const pending: QueuedEvent[] = []
+  /** What goes first next time, and all that outlives the run. */
+  let failed = readFailed()
+  let isUploading = false
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  const hasEvents = () => pending.length + failed.length > 0
+
+  function add(event: TrackEvent) {
+    pending.push({ ...event, retry_count: 0, timestamp: Date.now() })
+    if (pending.length > QUEUE_LIMIT)
+      pending.shift()
+    if (pending.length >= UPLOAD_COUNT)
+      upload()
+  }
+
+  function takeBatch() {
+    const batch = failed.splice(0, BATCH_LIMIT)
+    return batch.concat(pending.splice(0, BATCH_LIMIT - batch.length))
+  }
+
+  function keep(events: QueuedEvent[]) {
+    failed = [...events, ...failed]
+    writeStored(FAILED_QUEUE_KEY, failed, '保存失败队列失败:')
+  }
+
+  async function upload() {
+    if (isUploading || !hasEvents())
+      return
+    isUploading = true
+    if (await isNetworkAvailable())
+      await send(takeBatch())
+    else if (pending.length && failed.length < BATCH_LIMIT)
+      keep(takeBatch())
+
+    // Destroyed meanwhile: the timer stays off.
+    if (!isUploading)
+      return
+    isUploading = false
+    startTimer()
+  }
+
+  async function send(batch: QueuedEvent[]) {
+    if (!batch.length)
+      return
+    try {
+      await postAppLog(batch)
+      keep([])
+    }
+    catch (error) {
+      console.error('埋点上报错误:', error)
+      keep(batch
+        .filter(event => event.retry_count < MAX_RETRIES)
+        .map(event => ({ ...event, retry_count: event.retry_count + 1 })))
+    }
+  }
+
+  async function flush() {
+    stopTimer()
+    await upload()
+    startTimer()
+  }
+
+  /** Sends one batch before the app sleeps. It is not sent again: it may arrive though no answer comes in time. */
+  async function flushOnExit() {
+    stopTimer()
+    if (!hasEvents())
+      return
+    const isOnline = await isNetworkAvailable()
+    const hadFailed = failed.length > 0
+    const batch = takeBatch()
+    if (!isOnline)
+      return keep(batch)
+
+    let timeout: ReturnType<typeof setTimeout> | undefined
+    try {
+      await Promise.race([postAppLog(batch), new Promise((_, reject) => {
+        timeout = setTimeout(() => reject(new Error('退出埋点上报超时')), EXIT_TIMEOUT)
+      })])
+    }
+    catch (error) {
+      console.error('埋点上报错误:', error)
+    }
+    clearTimeout(timeout)
+    if (hadFailed)
+      keep([])
+  }
+
+  function startTimer() {
+    stopTimer()
+    timer = setInterval(() => {
+      if (isReporting())
+        upload()
+    }, UPLOAD_INTERVAL)
+  }
+
+  function stopTimer() {
+    clearInterval(timer)
+  }
+
+  function onNetworkChange({ isConnected }: { isConnected: boolean }) {
+    if (!isConnected)
+      return
+    startTimer()
+    upload()
+  }
+
+  function start() {
+    startTimer()
+    uni.onNetworkStatusChange(onNetworkChange)
+  }
+
+  function destroy() {
+    stopTimer()
+    isUploading = false
+    uni.offNetworkStatusChange(onNetworkChange)
+  }
+
+  return { add, flush, flushOnExit, start, destroy }
+}
+
+function readFailed() {
+  const stored = readStored<QueuedEvent[]>(FAILED_QUEUE_KEY, '恢复失败队列失败:')
+  return Array.isArray(stored) ? stored : []
+}

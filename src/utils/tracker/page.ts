@@ -1,0 +1,63 @@
+import { TRACK_PAGE_TITLES } from '@/constants/track-page-titles'
+import { PAGES_CONFIG } from '../../../pages.config'
+import { readStored, writeStored } from './storage'
+
+interface OpenPage {
+  route?: string
+  $page?: { fullPath: string }
+}
+
+interface PageInfoCache {
+  currentRoute: string
+  currentTitle: string
+  prevRoute: string
+  timestamp: number
+}
+
+const HISTORY_KEY = '__page_info_cache__'
+
+const tableTitles = new Map([
+  ...PAGES_CONFIG.pages,
+  ...PAGES_CONFIG.subPackages.flatMap(({ root, pages }) => pages.map(page => ({ ...page, path: `${root}/${page.path}` }))),
+].map(({ path, style }) => [path, style?.navigationBarTitleText]))
+
+/** The last two pages that events came from: the page stack forgets them at a tab switch. */
+let history: PageInfoCache = {
+  currentRoute: '',
+  currentTitle: '',
+  prevRoute: '',
+  timestamp: 0,
+  ...readStored<Partial<PageInfoCache>>(HISTORY_KEY, '恢复页面缓存失败:'),
+}
+
+/** Where the user is and came from, in the fields of an event. */
+export function visitPage() {
+  const pages = getOpenPages()
+  const current = pages[pages.length - 1]
+  const route = current?.route ?? ''
+  const page_title = TRACK_PAGE_TITLES[route] ?? tableTitles.get(route) ?? ''
+  const refer_page = pages[pages.length - 2]?.route ?? getPreviousRoute(route)
+  remember(route, page_title)
+  return { route, page: current?.$page?.fullPath ?? '', page_title, refer_page }
+}
+
+function getOpenPages(): OpenPage[] {
+  try {
+    return getCurrentPages()
+  }
+  catch (error) {
+    console.error('获取当前页面失败:', error)
+    return []
+  }
+}
+
+function getPreviousRoute(route: string) {
+  return history.currentRoute === route ? history.prevRoute : history.currentRoute
+}
+
+function remember(route: string, title: string) {
+  if (!route || route === history.currentRoute)
+    return
+  history = { currentRoute: route, currentTitle: title, prevRoute: history.currentRoute, timestamp: Date.now() }
+  writeStored(HISTORY_KEY, history, '保存页面缓存失败:')
+}

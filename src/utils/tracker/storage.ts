@@ -1,0 +1,18 @@
+/** What the tracker keeps over a restart; without a working storage it goes on in memory. */
+export function readStored<T extends object>(key: string, failure: string): T | undefined {
+  try {
+    return uni.getStorageSync(key) || undefined
+  }
+  catch (error) {
+    console.error(failure, error)
+  }
+}
+
+export function writeStored(key: string, value: object, failure: string) {
+  try {
+    uni.setStorageSync(key, value)
+  }
+  catch (error) {
+    console.error(failure, error)
+  }
+}
