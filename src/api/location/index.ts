@@ -1,5 +1,5 @@
 import { settings } from '@/constants/settings'
-import { reportError } from '@/utils/report'
+import { captureWithTags } from '@/utils/report'
 
 /** What the map provider says of a call. */
 export enum MapApiStatus {
@@ -98,6 +98,6 @@ export function checkPlaceApiResult<Answer extends MapAnswer>(answer: Answer): A
   if (answer.status === MapApiStatus.OK)
     return answer
   console.error('place api', answer)
-  reportError(new Error(`腾讯地图地点接口错误: status=${answer.status} message=${answer.message} request_id=${answer.request_id}`))
+  captureWithTags(new Error(`腾讯地图地点接口错误: status=${answer.status} message=${answer.message} request_id=${answer.request_id}`))
   throw answer
 }
