@@ -25,7 +25,9 @@ function arePackagesCurrent() {
     path === '' || optional || link || installed[path]?.version === version)
 }
 
-const packagesIn = file => JSON.parse(readFileSync(file, 'utf8')).packages
+function packagesIn(file) {
+  return JSON.parse(readFileSync(file, 'utf8')).packages
+}
 
 /** The browser for the journeys; CHROMIUM_PATH names one that is not on the PATH. */
 export function findChromium() {
