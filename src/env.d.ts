@@ -7,6 +7,9 @@ declare module '*.vue' {
   export default component
 }
 
+/** The page host reads its settings here; the key opens its map views. */
+declare const __uniConfig: { qqMapKey?: string }
+
 interface ImportMetaEnv {
   readonly VITE_SERVICES_URL: string
   readonly VITE_STORE_URL?: string

@@ -39,7 +39,7 @@ export function createHost({ services, storage = new Map(), page }: HostOptions 
     ...http.api,
     ...createStorage(storage),
   }
-  Object.assign(globalThis, { uni, getCurrentPages: () => pages.stack, location: { origin: BUILT_IN_ORIGIN } })
+  Object.assign(globalThis, { uni, getCurrentPages: () => pages.stack, location: { origin: BUILT_IN_ORIGIN }, __uniConfig: {} })
   return { storage, device, pages, ui, http, events, uni }
 }
 
