@@ -1,6 +1,7 @@
 import { afterAll, afterEach, describe, expect, it } from 'vitest'
 import { Mode } from './data/stores'
 import { startServices } from './server'
+import { goodsPicture } from './store/goods-record'
 
 const services = await startServices()
 const { chain } = services
@@ -97,4 +98,14 @@ it('goes wrong as planned, as often as planned', async () => {
   expect(await send('store', 'api/index/getconfig')).toMatchObject({ errno: '0' })
   services.fail('*', '*', { kind: 'cut' })
   await expect(send('store', 'api/index/getconfig')).rejects.toThrow()
+})
+
+it('has a picture for every goods', async () => {
+  const pictures = new Set(chain.goods.all.map(goods => goodsPicture({ host: new URL(services.url).host }, goods)))
+  for (const picture of pictures) {
+    const response = await fetch(`${picture}-goods_list_v3`)
+    expect(response.headers.get('content-type'), picture).toBe('image/svg+xml')
+    await response.body?.cancel()
+  }
+  expect((await fetch(`${services.url}/services/files/xcx/goods/loose_nothing_1.png`)).status).toBe(404)
 })

@@ -36,8 +36,6 @@ export const DEPARTMENTS: Record<string, Department> = {
       ['黄皮洋葱', 'onion', { '500g': 3.6 }],
       ['生姜', 'ginger-root', { '200g': 4.9 }],
       ['大蒜', 'garlic', { '250g': 4.5 }],
-      ['白萝卜', 'roasted-sweet-potato', { '1根约800g': 3.9 }],
-      ['铁棍山药', 'roasted-sweet-potato', { '500g': 15.9 }],
       ['荔浦芋头', 'potato', { '500g': 8.9 }],
     ],
     瓜果豆: [
@@ -55,7 +53,7 @@ export const DEPARTMENTS: Record<string, Department> = {
     ],
     菌菇: [
       ['鲜香菇', 'brown-mushroom', { '250g': 6.8 }],
-      ['口蘑', 'mushroom', { '200g': 7.5 }],
+      ['褐蘑菇', 'brown-mushroom', { '200g': 7.5 }],
       ['蟹味菇', 'tray:brown-mushroom', { '150g': 4.9 }],
     ],
   } },
@@ -82,7 +80,6 @@ export const DEPARTMENTS: Record<string, Department> = {
       ['椰青', 'coconut', { '1个': 13.9, '4个装': 49.9 }, '配开孔器'],
       ['绿心猕猴桃', 'kiwi-fruit', { '6个装': 19.9 }],
       ['牛油果', 'avocado', { '2个装': 15.9 }],
-      ['红心火龙果', 'kiwi-fruit', { '2个装': 19.9 }],
       ['泰国小菠萝', 'pineapple', { '2个装': 16.9 }],
     ],
     莓果葡萄: [

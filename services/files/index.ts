@@ -3,6 +3,9 @@ import type { RawService } from '../core'
 import { createReadStream, existsSync, statSync } from 'node:fs'
 import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { foldPath } from '../core'
+import { goodsPicture } from './goods-picture'
+import { SHARED_PICTURES } from './shared-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
 
@@ -14,15 +17,28 @@ const TYPES: Record<string, string> = {
   '.svg': 'image/svg+xml',
   '.png': 'image/png',
   '.jpg': 'image/jpeg',
+  '.gif': 'image/gif',
   '.webp': 'image/webp',
   '.ttf': 'font/ttf',
   '.woff2': 'font/woff2',
   '.woff': 'font/woff',
 }
 
-/** The chain's pictures and fonts. A style at the end of a picture's address ("-banner") is the same picture here. */
-export const files: RawService = (_request, response, path) => {
-  sendFile(response, PUBLIC_FOLDER, path.replace(/(\.\w+)-\w+$/, '$1'))
+/** The chain's pictures. A style at the end of a picture's address ("-banner") is the same picture here. */
+export const files: RawService = (_request, response, address) => {
+  const path = foldPath(address).replace(/(\.\w+)-\w+$/, '$1')
+  const picture = draw(path)
+  if (!picture)
+    return sendFile(response, PUBLIC_FOLDER, path)
+  // A drawing, whatever the name says: browsers go by the type.
+  response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
+}
+
+function draw(path: string) {
+  const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
+  if (goods)
+    return goodsPicture(goods)
+  return Object.hasOwn(SHARED_PICTURES, path) ? SHARED_PICTURES[path]() : undefined
 }
 
 /** The built browser preview. */

@@ -1,0 +1,62 @@
+import { food, gradient, sign, svg } from './draw'
+
+const INK = '#1B1B1B'
+const GREEN = gradient('green', '#00A078', '#005A46')
+
+type Drawing = () => string
+
+const icon = (name: string): Drawing => () => svg(64, 64, sign(name, 32, 32, 56, INK))
+
+/** The sign in white on a disc of the brand's green. */
+function disc(name: string, fill = 'url(#green)'): Drawing {
+  return () =>
+    svg(88, 88, `<defs>${GREEN}</defs><circle cx="44" cy="44" r="42" fill="${fill}"/>${sign(name, 44, 44, 50, '#fff')}`)
+}
+
+function greenGround(width: number, height: number, body: string) {
+  return svg(width, height, `<defs>${GREEN}</defs><rect width="${width}" height="${height}" fill="url(#green)"/>${body}`)
+}
+
+/** Things to eat spread over a header. */
+function scatter(places: [name: string, x: number, y: number, size: number][], opacity = 1) {
+  return `<g opacity="${opacity}">${places.map(place => food(...place)).join('')}</g>`
+}
+
+/** The app's own pictures and those it shares with the chain's other apps, by their path. */
+export const SHARED_PICTURES: Record<string, Drawing> = {
+  'xcx/V3/default-proimg.png': () => svg(300, 300, `<rect width="300" height="300" fill="#F3F7F6"/>${sign('basket-2-line', 150, 150, 120, '#C3E2DB')}`),
+
+  'xcx/icons/icon-back.png': icon('left-line'),
+  'xcx/icons/icon-search.png': icon('search-line'),
+  'xcx/icons/icon-share.png': icon('share-forward-line'),
+  'xcx/icons/icon-cart.png': icon('shopping-cart-1-line'),
+  'xcx/icons/icon-home.png': icon('home-3-line'),
+  'xcx/icons/icon-star-fill.png': icon('star-fill'),
+  'xcx/icons/icon-refund-tips.svg': icon('question-line'),
+  'xcx/icons/icon-positive.png': icon('thumb-up-2-line'),
+  'xcx/icons/icon-bookmark.png': icon('bookmark-line'),
+  'xcx/icons/icon-refund.png': icon('refund-cny-line'),
+  'xcx/icons/icon-calendar.png': icon('calendar-line'),
+
+  'qorapp/icons/wechat.png': disc('wechat-fill', '#07C160'),
+
+  'qorapp/imgs/login/phone.png': disc('cellphone-fill'),
+  'qorapp/imgs/login/bg_header.png': () => greenGround(750, 520, `
+    ${scatter([['broccoli', 90, 330, 120], ['tomato', 640, 130, 110], ['lemon', 700, 330, 130], ['carrot', 520, 300, 100], ['avocado', 250, 210, 90]], 0.9)}
+    <path d="M0 440q375 -90 750 0v80H0z" fill="#fff"/>`),
+  'qorapp/imgs/login/bg_login_v2.jpg': () => svg(750, 1624, `<defs>${GREEN}</defs><rect width="750" height="1624" fill="#fff"/><path d="M0 0h750v420q-375 120 -750 0z" fill="url(#green)"/>
+    ${scatter([['broccoli', 110, 330, 120], ['tomato', 630, 200, 110], ['grapes', 660, 380, 120], ['bread', 300, 180, 100]], 0.9)}`),
+  'qorapp/imgs/login/background_for_mini_v2.png': () => svg(630, 420, `<defs>${gradient('sky', '#E4F4F1', '#C3E2DB')}</defs><rect width="630" height="420" rx="24" fill="url(#sky)"/>
+    ${scatter([['shopping-cart', 315, 220, 220], ['red-apple', 120, 130, 80], ['glass-of-milk', 510, 130, 80], ['fish', 520, 310, 90], ['carrot', 110, 310, 80]])}`),
+
+  'qorapp/imgs/permission/location.png': () => svg(550, 424, `<rect width="550" height="424" rx="24" fill="#EAF5F2"/>
+    <path d="M0 300l180 -60 130 50 240 -90v200a24 24 0 0 1-24 24H24a24 24 0 0 1-24-24z" fill="#C3E2DB"/><path d="M60 424l150 -170 110 40 90 130" fill="none" stroke="#fff" stroke-width="14"/>
+    <ellipse cx="275" cy="300" rx="46" ry="12" fill="#005A46" opacity=".2"/>${sign('location-fill', 275, 196, 210, '#005A46')}`),
+  'qorapp/imgs/index/redpacket_pop_top.png': () => svg(620, 300, `<defs>${gradient('red', '#FF5A44', '#D80C18')}</defs><path d="M30 120a40 40 0 0 1 40 -40h480a40 40 0 0 1 40 40v180H30z" fill="url(#red)"/>
+    ${scatter([['red-envelope', 310, 130, 210], ['coin', 130, 170, 76], ['coin', 500, 130, 60], ['party-popper', 480, 220, 80]])}`),
+
+  'qorapp/imgs/self-authorize/bg_top.png': () => svg(750, 480, scatter([['shopping-bags', 150, 190, 150], ['avocado', 620, 150, 120], ['cheese-wedge', 400, 100, 90]], 0.35)),
+  'qorapp/imgs/self-authorize/bg_bottom.png': () => svg(750, 360, `<path d="M0 140q375 -140 750 0v220H0z" fill="#fff" opacity=".14"/>${scatter([['basket', 600, 200, 150], ['banana', 130, 240, 110]], 0.35)}`),
+  'qorapp/imgs/self-authorize/tip.png': () => svg(320, 240, `<defs>${GREEN}</defs><rect x="90" y="20" width="140" height="130" rx="12" fill="url(#green)"/><rect x="104" y="34" width="112" height="88" rx="4" fill="#fff"/>
+    ${sign('scan-line', 160, 78, 70, '#005A46')}<path d="M140 150h40v40h-40z" fill="#82BFB0"/><rect x="70" y="186" width="180" height="24" rx="8" fill="#005A46"/>`),
+}
