@@ -1,0 +1,25 @@
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+/** Every call of the gift-card shop takes these. */
+export const cardServiceOptions = { apiService: 'card' } as const satisfies CallOptions
+
+export const checkCardCart = <Answer>(body: object) => requestClient.post<Answer>('api/cart/check', body, cardServiceOptions)
+
+export const cardNewPay = <Answer>(body: object) => requestClient.post<Answer>('api/order/newpay', body, cardServiceOptions)
+
+export function cardNewPayRespond<Answer>(body: object) {
+  return requestClient.post<Answer>('api/order/newpayrespond/', body, cardServiceOptions)
+}
+
+export function getCardOrderDetail<Answer>(body: object) {
+  return requestClient.post<Answer>('api/order/detail', body, cardServiceOptions)
+}
+
+export function cancelCardOrder<Answer>(body: object, options?: CallOptions) {
+  return requestClient.post<Answer>('api/order/cancel', body, { ...cardServiceOptions, ...options })
+}
+
+export const deleteCardOrder = <Answer>(body: object) => requestClient.post<Answer>('api/order/delete', body, cardServiceOptions)
+
+export const sendCard = <Answer>(body: object) => requestClient.post<Answer>('api/card/send', body, cardServiceOptions)

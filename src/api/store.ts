@@ -1,0 +1,23 @@
+import type { StoreRecord } from './types'
+import { requestClient } from '@/utils/request/request'
+
+interface StoreInfoBody {
+  store_id: string
+  /** Where the phone is. */
+  latitude: string
+  longitude: string
+  /** Where the goods go. */
+  address_latitude?: string
+  address_longitude?: string
+}
+
+/** Answers one store when `returntype` is "one", a list otherwise. */
+export function searchStore<Answer = StoreRecord>(body: object) {
+  return requestClient.post<Answer>('api/store/search', body, { showError: false })
+}
+
+export const getStoreInfo = (body: StoreInfoBody) => requestClient.post<StoreRecord>('api/store/getstoreinfo', body)
+
+export function getMyOpenStore<Answer>(body: { page: number, count: number }) {
+  return requestClient.post<Answer>('api/suggest/myopenstore/', body)
+}

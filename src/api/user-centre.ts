@@ -1,0 +1,31 @@
+import { SmsType } from '@/constants/login'
+import { requestClient, userCenterClient } from '@/utils/request/request'
+
+/** Answers something non-empty when the code is on its way. */
+export function sendSmsVerifyCode(mobile: string, type = SmsType.LOGIN) {
+  return userCenterClient.post('v1/applogin/smsverifycode', { mobile, type }, { showError: false })
+}
+
+export const getMyInfo = <Answer>() => userCenterClient.post<Answer>('/api/my/getinfo')
+
+/** Fields that are undefined stay as they are; null is sent. */
+export function updateMyInfo(fields: object) {
+  const given = Object.entries(fields).filter(([, value]) => value !== undefined)
+  return userCenterClient.post('/api/my/updateinfo', Object.fromEntries(given))
+}
+
+export const cancelMembership = <Answer>(body: object) => userCenterClient.post<Answer>('/api/user/cancelmembership', body)
+
+/** Reads (`is_checked` 0) or stores (1) that the user does not want to be asked again. */
+export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1, [field: string]: unknown }) {
+  return requestClient.post<Answer>('api/user/isshow', body, { apiService: 'userCenter', showError: false })
+}
+
+export function getIsHaveUnread() {
+  return userCenterClient.post<{ is_have_unread: number }>('/api/message/ishaveunread')
+}
+
+/** Templates of the mini program's subscription messages. */
+export function getNewTemplateId(type: string | number) {
+  return requestClient.post<string[]>('/api/miniprogram/getnewtemplateid', { type }, { apiService: 'userCenter' })
+}

@@ -1,0 +1,12 @@
+/** What an SMS code is asked for. */
+export enum SmsType {
+  BIND_MOBILE = 3,
+  LOGIN = 20,
+}
+
+/** `source_type` of the login calls; this app is HL. */
+export enum SourceType {
+  BOOK = 'book',
+  NEXT = 'next',
+  HL = 'hl',
+}

@@ -1,0 +1,61 @@
+import { nextTick } from 'vue'
+import { trackEvent } from '@/hooks/use-tracker'
+import { queryClient } from '@/utils/query-client'
+import { useAddressStore } from './modules/address'
+import { useCartStore } from './modules/cart'
+import { useLocationStore } from './modules/location'
+import { useStoreStore } from './modules/store'
+import { useTipStore } from './modules/tip'
+
+/** What the rest of the app forgets or looks up anew when the login changes. The order counts. */
+
+const USER_CENTRE_TAB = 4
+
+export async function followLogin(loginType: string) {
+  refreshLocation()
+  useAddressStore().clearDeliveryAddress()
+  if (!useStoreStore().isFromScene)
+    useStoreStore().clearStore()
+  trackEvent('mp_zava_login_result', { login_type: loginType })
+  await nextTick()
+  await resetQueries()
+}
+
+/** The login got its member; place and store stay as they are. */
+export async function followBinding(event: string, fields?: { login_type: string }) {
+  trackEvent(event, fields)
+  await nextTick()
+  resetQueries()
+}
+
+export async function followRefresh() {
+  await nextTick()
+  // What is being fetched waited for the new token: it needs no second call.
+  queryClient.refetchQueries({}, { cancelRefetch: false }).catch(console.error)
+}
+
+export function forgetCustomer() {
+  refreshLocation()
+  useCartStore().clearCartNum()
+  useAddressStore().clearDeliveryAddress()
+  useTipStore().$reset()
+  // The host refuses while no tab page is on top.
+  uni.hideTabBarRedDot({ index: USER_CENTRE_TAB, fail: () => {} })
+}
+
+export async function followLogout(hadLogin: boolean) {
+  trackEvent('mp_zava_exit')
+  await nextTick()
+  // A guest's data stays good, and fetching it again could be what brought the logout about.
+  if (hadLogin)
+    resetQueries()
+}
+
+function refreshLocation() {
+  useLocationStore().updateLocation().catch(console.error)
+}
+
+/** A screen that cannot load its data again shows that itself. */
+function resetQueries() {
+  return queryClient.resetQueries().catch(console.error)
+}

@@ -1,0 +1,65 @@
+import dayjs from 'dayjs'
+import { defineStore } from 'pinia'
+import { ref } from 'vue'
+
+export type { TokenInfo } from '@/api/login'
+
+/** What a call has to wait for: nothing, a refresh, or a new login. */
+export type TokenNeed = 'nothing' | 'refresh' | 'login'
+
+const isToday = (moment: number) => dayjs(moment).isSame(Date.now(), 'day')
+const momentAfter = (seconds?: number) => seconds ? Date.now() + seconds * 1000 : null
+
+/** The token pair of the login; moments in epoch milliseconds. */
+export const useTokenStore = defineStore('token', () => {
+  /** Type and token, as the "Authorization" header takes them. */
+  const token = ref<string | null>(null)
+  const refreshToken = ref<string | null>(null)
+  const tokenExpireTime = ref<number | null>(null)
+  const refreshTokenExpireTime = ref<number | null>(null)
+  const updatedAt = ref<number | null>(null)
+
+  function setToken(newToken: string, newRefreshToken: string) {
+    token.value = newToken
+    refreshToken.value = newRefreshToken
+    updatedAt.value = Date.now()
+  }
+
+  /** Takes lifetimes in seconds. */
+  function setTokenExpireTime(tokenLifetime?: number, refreshTokenLifetime?: number) {
+    tokenExpireTime.value = momentAfter(tokenLifetime)
+    refreshTokenExpireTime.value = momentAfter(refreshTokenLifetime)
+  }
+
+  function clearToken() {
+    for (const field of [token, refreshToken, tokenExpireTime, refreshTokenExpireTime, updatedAt])
+      field.value = null
+  }
+
+  /** A token is good for the calendar day on which it came, if it does not run out before. */
+  function getNeed(force = false): TokenNeed {
+    if (!token.value || !refreshToken.value)
+      return 'nothing'
+    if (force || (updatedAt.value && !isToday(updatedAt.value)))
+      return 'refresh'
+    if (tokenExpireTime.value && Date.now() < tokenExpireTime.value)
+      return 'nothing'
+    if (!refreshTokenExpireTime.value)
+      return 'nothing'
+    if (Date.now() >= refreshTokenExpireTime.value)
+      return 'login'
+    return tokenExpireTime.value ? 'refresh' : 'nothing'
+  }
+
+  return {
+    token,
+    refreshToken,
+    tokenExpireTime,
+    refreshTokenExpireTime,
+    updatedAt,
+    setToken,
+    setTokenExpireTime,
+    clearToken,
+    getNeed,
+  }
+}, { persist: true })

@@ -1,0 +1,59 @@
+import { isApp } from '@/platform/build'
+import { useTokenStore } from '@/store/modules/token'
+import { useUserStore } from '@/store/modules/user'
+import { getCurrentRoute } from './current-page'
+import { navigate } from './navigation'
+import { readPrivacyAgreement } from './privacy'
+import { requestClient } from './request/request'
+
+/** Opens the login page in the phone app; logs in silently in the mini program, false when that found no member. */
+export async function loginByPlatform(): Promise<boolean> {
+  if (isApp) {
+    if (!getCurrentRoute()?.includes('login'))
+      navigate({ path: '/pages/subpackages/login/index' })
+    return true
+  }
+
+  const [, agreed] = await readPrivacyAgreement()
+  if (!agreed) {
+    const error = new Error('未同意隐私政策')
+    console.error(error)
+    throw error
+  }
+  return useUserStore().loginForMini()
+}
+
+export async function logoutSafely(options?: { isTokenInvalid?: boolean }): Promise<void> {
+  try {
+    await useUserStore().logout(options)
+  }
+  catch (error) {
+    console.error(error)
+  }
+}
+
+export async function relogin(): Promise<void> {
+  await logoutSafely()
+  try {
+    await loginByPlatform()
+  }
+  catch (error) {
+    console.error(error)
+  }
+}
+
+export async function forceRefreshToken(): Promise<void> {
+  try {
+    await useUserStore().checkToken({ force: true })
+  }
+  catch (error) {
+    console.error(error)
+  }
+}
+
+requestClient.loginGuard = {
+  getToken: () => useTokenStore().token,
+  checkToken: () => useUserStore().checkToken(),
+  forceRefreshToken,
+  dropLogin: () => void logoutSafely({ isTokenInvalid: true }),
+}
