@@ -1,9 +1,10 @@
 import { isApp } from '@/platform/build'
 
-/** Height of a bar where the phone tells none: 44 design pixels, in layout units. */
-const DEFAULT_BAR_HEIGHT = 88
+/** The screen is 375 design pixels or 750 layout units wide. */
+export const toDevicePixels = (designPixels: number): number => uni.upx2px(designPixels * 2)
 
-const defaultBarHeight = () => uni.upx2px(DEFAULT_BAR_HEIGHT)
+/** Height of a bar where the phone tells none. */
+const defaultBarHeight = () => toDevicePixels(44)
 
 export function getWindowInfo() {
   return typeof uni.getWindowInfo === 'function' ? uni.getWindowInfo() : uni.getSystemInfoSync()

@@ -1,0 +1,17 @@
+/** Over this many device pixels of scrolling a clear bar turns white. */
+export const FADE_DISTANCE = 50
+
+export interface NavbarColors {
+  bgColor: string
+  fontColor: string
+  scrollTop: number
+}
+
+/** A bar's colours while the page scrolls under it. */
+export function fadeNavbar({ bgColor, fontColor, scrollTop }: NavbarColors) {
+  const progress = Math.min(Math.max(scrollTop / FADE_DISTANCE, 0), 1)
+  return {
+    background: bgColor === 'transparent' && scrollTop !== 0 ? `rgba(255, 255, 255, ${progress})` : bgColor,
+    color: bgColor === '#fff' && progress > 0.5 ? '#000' : fontColor,
+  }
+}

@@ -1,0 +1,54 @@
+import { ref } from 'vue'
+
+export interface PopupRules {
+  position: 'center' | 'bottom'
+  isConfirmClosePop: boolean
+  isMaskClick: boolean
+  disabled: boolean
+}
+
+export interface PopupEmit {
+  (event: 'close' | 'confirm' | 'cancel'): void
+  (event: 'change', state: { show: boolean }): void
+}
+
+/** When a popup closes, and what it tells the screen in which order. */
+export function usePopup(rules: PopupRules, emit: PopupEmit) {
+  const isShown = ref(false)
+
+  function show(value: boolean) {
+    if (isShown.value === value)
+      return
+    isShown.value = value
+    emit('change', { show: value })
+  }
+
+  const open = () => show(true)
+  const silentClose = () => show(false)
+
+  function close(emits = true) {
+    silentClose()
+    if (emits)
+      emit('close')
+  }
+
+  function confirm() {
+    if (rules.disabled)
+      return
+    emit('confirm')
+    if (rules.isConfirmClosePop)
+      close()
+  }
+
+  function cancel() {
+    close()
+    emit('cancel')
+  }
+
+  function tapMask() {
+    if (rules.position === 'bottom' || rules.isMaskClick)
+      close()
+  }
+
+  return { isShown, open, close, silentClose, confirm, cancel, tapMask }
+}

@@ -1,0 +1,74 @@
+import { debounce } from 'es-toolkit'
+import { nextTick, onUnmounted, ref, watch } from 'vue'
+import { queueToast } from '@/constants/common'
+
+export interface SearchSettings {
+  modelValue: string
+  noExistKeyword: string
+  validate: boolean
+}
+
+export interface SearchEmit {
+  (event: 'update:modelValue' | 'search', text: string): void
+  (event: 'clear' | 'input' | 'blur'): void
+}
+
+const SEARCH_DELAY = 300
+
+const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
+/** What a search field holds, and what the screen hears of it. */
+export function useSearch(settings: SearchSettings, emit: SearchEmit) {
+  const keyword = ref(settings.modelValue.trim())
+  /** What stands in the field. */
+  const fieldText = ref(settings.modelValue)
+  let isComposing = false
+
+  watch(() => settings.modelValue, (value) => {
+    fieldText.value = value
+    keyword.value = value.trim()
+  })
+
+  function tell(text: string) {
+    emit('update:modelValue', text)
+    emit('input')
+  }
+
+  async function input(text: string) {
+    fieldText.value = text
+    if (isComposing)
+      return tell(text)
+
+    keyword.value = withoutBlanks(text)
+    tell(keyword.value)
+    // The field takes a text only when it changes, so it first has to know what was typed.
+    await nextTick()
+    if (!isComposing && fieldText.value === text)
+      fieldText.value = keyword.value
+  }
+
+  const startComposing = () => isComposing = true
+
+  function endComposing() {
+    isComposing = false
+    return input(fieldText.value)
+  }
+
+  function clear() {
+    keyword.value = ''
+    fieldText.value = ''
+    emit('update:modelValue', '')
+    emit('clear')
+  }
+
+  const search = debounce(() => {
+    if (keyword.value || !settings.validate)
+      emit('search', keyword.value)
+    else
+      queueToast(settings.noExistKeyword)
+  }, SEARCH_DELAY)
+
+  onUnmounted(search.cancel)
+
+  return { keyword, fieldText, input, startComposing, endComposing, clear, search }
+}

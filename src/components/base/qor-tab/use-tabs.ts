@@ -1,0 +1,53 @@
+import { computed, nextTick, onMounted, ref, watch } from 'vue'
+
+export interface Tab {
+  /** Names the slot with the tab's page. */
+  key: string
+  name: string
+}
+
+export interface TabSettings {
+  tabs: Tab[]
+  current?: string
+  defaultTab?: string
+}
+
+export interface SwiperChange {
+  detail: { current: number, source: string }
+}
+
+export function useTabs(settings: TabSettings, emitChange: (key: string) => void) {
+  const activeKey = ref(settings.current ?? settings.defaultTab ?? settings.tabs[0]?.key)
+  const activeIndex = computed(() => settings.tabs.findIndex(({ key }) => key === activeKey.value))
+  /** The element that the strip scrolls to. */
+  const scrollTarget = ref('')
+
+  async function showActiveTab() {
+    if (activeIndex.value < 0)
+      return
+    // Only a new target makes the strip scroll.
+    scrollTarget.value = ''
+    await nextTick()
+    scrollTarget.value = `qor-tab-${activeKey.value}`
+  }
+
+  watch(() => settings.current, (key) => {
+    if (key)
+      activeKey.value = key
+  })
+  watch(activeKey, showActiveTab, { flush: 'post' })
+  onMounted(() => nextTick(showActiveTab))
+
+  function select(key: string) {
+    activeKey.value = key
+    emitChange(key)
+  }
+
+  /** The swiper also reports the changes that it was told to make. */
+  function swipe({ detail }: SwiperChange) {
+    if (detail.source === 'touch')
+      select(settings.tabs[detail.current].key)
+  }
+
+  return { activeKey, activeIndex, scrollTarget, select, swipe }
+}
