@@ -1,8 +1,12 @@
 import { presetUni } from '@uni-helper/unocss-preset-uni'
 import { defineConfig } from 'unocss'
+import { themeColors } from './src/constants/theme'
 
 /** One design pixel (the screen is 375 wide) is two layout units. */
 const dp = (pixels: number) => `${pixels * 2}rpx`
+
+const { blue, green, linearGradient, neutral, orange, red } = themeColors
+const gradient = (name: keyof typeof linearGradient) => `bg-[${linearGradient[name].replace(/ /g, '_')}]`
 
 export default defineConfig({
   presets: [presetUni({ attributify: false, remRpx: false })],
@@ -15,22 +19,22 @@ export default defineConfig({
   },
   theme: {
     colors: {
-      primary: 'rgb(0 90 70)',
-      orange: 'rgb(255 106 19)',
-      red: 'rgb(216 12 24)',
-      blue: 'rgb(55 143 255)',
-      green: 'rgb(0 160 120)',
-      white: 'rgb(255 255 255)',
-      black: 'rgb(0 0 0)',
+      primary: green.green10,
+      orange: orange.orange10,
+      red: red.red10,
+      blue: blue.blue10,
+      green: '#00A078',
+      white: '#FFFFFF',
+      black: '#000000',
       neutral: {
-        '1B': 'rgb(27 27 27)',
-        '66': 'rgb(102 102 102)',
-        '99': 'rgb(153 153 153)',
-        'BB': 'rgb(187 187 187)',
-        'EE': 'rgb(238 238 238)',
-        'FF': 'rgb(255 255 255)',
+        '1B': neutral.text,
+        '66': neutral.textSecondary,
+        '99': neutral.textTertiary,
+        'BB': neutral.textQuaternary,
+        'EE': neutral.border,
+        'FF': neutral.bgContainer,
       },
-      gray: { 200: 'rgb(238 238 238)', 300: 'rgb(221 221 221)', 400: 'rgb(187 187 187)' },
+      gray: { 200: neutral.border, 300: '#DDDDDD', 400: neutral.textQuaternary },
     },
     fontSize: {
       'xxs': [dp(9), dp(12)],
@@ -43,13 +47,25 @@ export default defineConfig({
       '3xl': [dp(24), dp(34)],
       '4xl': [dp(32), dp(44)],
     },
-    borderRadius: { DEFAULT: dp(4), xs: dp(2), xl: dp(12), full: '9999px' },
+    borderRadius: {
+      'DEFAULT': dp(4),
+      'xs': dp(2),
+      'sm': dp(4),
+      'md': dp(6),
+      'lg': dp(8),
+      'xl': dp(12),
+      '2xl': dp(16),
+      '3xl': dp(24),
+      'full': '9999px',
+    },
+    // The preset counts borders in device pixels.
+    lineWidth: { DEFAULT: dp(1), ...Object.fromEntries([0.5, 1, 1.5, 2, 3, 4, 5, 6, 8].map(width => [width, dp(width)])) },
   },
   shortcuts: {
-    'bg-gradient-green': 'bg-[linear-gradient(to_bottom_right,#00A078,#005A46)]',
-    'bg-gradient-orange': 'bg-[linear-gradient(to_bottom_right,#ff6a13,#ff4013)]',
-    'bg-gradient-red': 'bg-[linear-gradient(to_bottom_right,#FF5A44,#D80C18)]',
-    'bg-gradient-blue': 'bg-[linear-gradient(to_bottom_right,#6CAAF8,#378FFF)]',
+    'bg-gradient-green': gradient('green'),
+    'bg-gradient-orange': gradient('orange'),
+    'bg-gradient-red': gradient('red'),
+    'bg-gradient-blue': gradient('blue'),
     'flex-center': 'flex items-center',
     'flex-center-center': 'flex items-center justify-center',
     'flex-center-btw': 'flex items-center justify-between',
