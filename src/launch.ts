@@ -46,7 +46,7 @@ function followNetwork() {
 
 function nameReportUser() {
   const { isLogin, userInfo } = useUserStore()
-  setReportUser(isLogin && (userInfo.id || userInfo.uid) ? { id: userInfo.id, uid: userInfo.uid } : null)
+  setReportUser(isLogin && userInfo ? { id: userInfo.id, uid: String(userInfo.uid) } : null)
 }
 
 function remindToBindMobile() {

@@ -55,7 +55,7 @@ it.each<[string, NavTarget, string?]>([
   ['a foreign host', { path: 'https://evil.test/pages/index/index' }],
   ['text without a scheme', { path: '百分之50% off' }],
   ['an unknown page', { path: '/pages/gone/index' }],
-  ['100 kB', { path: '/pages/index/index?'.repeat(5000) }],
+  ['100 kB', { path: `qzk://${'x/'.repeat(50000)}` }],
 ])('opens nothing for %s', async (_, target, message) => {
   const { opened, errors } = await follow(target)
   expect(opened).toEqual([])

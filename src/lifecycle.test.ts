@@ -1,0 +1,51 @@
+import { focusManager } from '@tanstack/vue-query'
+import { afterEach, expect, it, vi } from 'vitest'
+import { startServices } from '../services/server'
+import { createHost, fire, mountHook } from '../tests/host'
+
+const services = await startServices()
+afterEach(() => {
+  services.heal()
+  vi.unstubAllEnvs()
+})
+
+async function mountApp() {
+  const host = createHost({ services, page: 'pages/index/index' })
+  const { useLifecycle } = await import('./lifecycle')
+  await mountHook(useLifecycle)
+  return host
+}
+
+it('brings shared state up to date whenever the app is shown', async () => {
+  vi.stubEnv('VITE_PARTNER_MINI_PROGRAM_ID', 'wx-partner')
+  const { storage } = await mountApp()
+  const { useStateGridStore } = await import('./store/modules/state-grid')
+  storage.set('goodsPriceChangedCartIds', ['1'])
+  focusManager.setFocused(false)
+
+  await fire('show', { referrerInfo: { appId: 'wx-other' } })
+  expect(useStateGridStore().fromStateGrid).toBe(false)
+  expect(storage.has('goodsPriceChangedCartIds')).toBe(false)
+  expect(focusManager.isFocused()).toBe(true)
+
+  await fire('show', { referrerInfo: { appId: 'wx-partner' } })
+  await fire('show', { referrerInfo: {} })
+  expect(useStateGridStore().fromStateGrid).toBe(true)
+})
+
+it('sends its last events before the phone freezes it', async () => {
+  await mountApp()
+  await fire('hide')
+  expect(focusManager.isFocused()).toBe(false)
+  expect(services.callsTo('api/applog/take')).toMatchObject([{ body: [{ type: 'exit_wxapp' }] }])
+})
+
+it('reports what nobody caught', async () => {
+  await mountApp()
+  const report = await import('./utils/report')
+  const reportError = vi.spyOn(report, 'reportError').mockImplementation(() => {})
+  const error = new Error('broken')
+  await fire('error', error)
+  await fire('unhandledRejection', { reason: error })
+  expect(reportError.mock.calls).toEqual([[error, 'onError'], [error, 'onUnhandledRejection']])
+})
