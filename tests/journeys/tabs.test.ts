@@ -1,0 +1,30 @@
+import type { Fault } from '../../services/server'
+import { journey } from './app'
+
+const TABS = ['首页', '分类', '禾岚码', '购物车', '个人中心']
+
+journey('shows the nearest store and opens the five tabs', async ({ app }) => {
+  await app.open()
+  await app.text('禾岚食品').waitFor()
+  await app.screenshot('home')
+  for (const tab of TABS) {
+    await app.tap(tab)
+    await app.screenshot(tab)
+  }
+})
+
+journey.for<[string, Fault]>([
+  ['cut the connection', { kind: 'cut' }],
+  ['hang', { kind: 'hang' }],
+  ['answer late', { kind: 'slow', ms: 3000 }],
+  ['answer 500', { kind: 'status', status: 500 }],
+  ['answer HTML', { kind: 'html' }],
+])('stands when the services %s', async ([name, fault], { app }) => {
+  app.expectErrors(/./)
+  app.services.fail('*', '*', fault)
+  await app.open()
+  await app.text('禾岚食品').waitFor()
+  await app.screenshot(name)
+  for (const tab of TABS)
+    await app.tap(tab)
+})
