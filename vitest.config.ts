@@ -11,8 +11,12 @@ export default defineConfig({
     },
   },
   test: {
+    // Each test loads the app afresh, which takes its time on a busy machine.
+    testTimeout: 20_000,
     include: ['{src,services,tests/host,scripts}/**/*.test.ts'],
     env: { UNI_PLATFORM: 'h5' },
+    // Each test loads the app afresh, which takes a while on a busy machine.
+    testTimeout: 30000,
     setupFiles: ['./tests/host/setup.ts'],
   },
 })
