@@ -9,18 +9,23 @@ import { createChain } from './data/chain'
 import { errorSink } from './errors'
 import { files, preview } from './files'
 import { map } from './map'
+import { site } from './site'
 import { storeCalls } from './store'
 import { trackCalls } from './track'
 import { userCentreCalls } from './user-centre'
 
-const calls: Record<string, Calls> = {
+const services: Record<string, Calls> = {
   'store': storeCalls,
   'user-centre': userCentreCalls,
   'track': trackCalls,
   'card': cardCalls,
 }
 
-const rawServices: Record<string, RawService> = { map, files, errors: errorSink }
+/** Every call by "<service>/<path>", slashes folded. */
+const calls = new Map(Object.entries(services).flatMap(([service, own]) =>
+  Object.entries(own).map(([path, call]) => [foldPath(`${service}/${path}`), call])))
+
+const rawServices = new Map<string, RawService>(Object.entries({ map, files, site, errors: errorSink }))
 
 /** A request as it arrived, for tests and for the log. */
 export interface ReceivedCall {
@@ -82,7 +87,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
   async function answer(request: IncomingMessage, response: ServerResponse) {
     const { pathname } = new URL(request.url ?? '/', 'http://localhost')
     const body = await readBody(request)
-    const [, service, path] = /^\/+services\/([^/]+)\/(.*)$/.exec(pathname) ?? []
+    const [, service, path = ''] = /^\/+services\/([^/]+)(?:\/(.*))?$/.exec(pathname) ?? []
 
     allowBrowsers(request, response)
     if (request.method === 'OPTIONS')
@@ -91,7 +96,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
       return preview(response, pathname, previewFolder)
 
     const folded = foldPath(path)
-    const isFile = service === 'files' && request.method === 'GET'
+    const isFile = ['files', 'site'].includes(service) && request.method === 'GET'
     if (!isFile) {
       received.push({ service, path, method: request.method ?? '', headers: request.headers, body: parse(body) })
       log(`${request.method} ${service} ${path}`)
@@ -101,14 +106,15 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
     if (fault && await goWrong(response, fault))
       return
 
-    if (rawServices[service])
-      return rawServices[service](request, response, path, body, chain)
+    const raw = rawServices.get(service)
+    if (raw)
+      return raw(request, response, path, body, chain)
     respond(response, service, folded, parse(body), request.headers)
   }
 
   function respond(response: ServerResponse, service: string, path: string, body: unknown, headers: IncomingHttpHeaders) {
     try {
-      const call = byFoldedPath(calls[service])[path]
+      const call = calls.get(`${service}/${path}`)
       if (!call)
         throw new StatusAnswer(404, '')
       // The login calls judge the token themselves: a refresh comes with one that ran out.
@@ -196,17 +202,6 @@ async function goWrong(response: ServerResponse, fault: Fault) {
       sendJson(response, 200, { errno: '0', errmsg: '', data: fault.data })
       return true
   }
-}
-
-const foldedCalls = new WeakMap<Calls, Calls>()
-
-function byFoldedPath(service: Calls = {}) {
-  let folded = foldedCalls.get(service)
-  if (!folded) {
-    folded = Object.fromEntries(Object.entries(service).map(([path, call]) => [foldPath(path), call]))
-    foldedCalls.set(service, folded)
-  }
-  return folded
 }
 
 async function readBody(request: IncomingMessage) {

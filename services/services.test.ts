@@ -109,3 +109,29 @@ it('has a picture for every goods', async () => {
   }
   expect((await fetch(`${services.url}/services/files/xcx/goods/loose_nothing_1.png`)).status).toBe(404)
 })
+
+describe('appending to a paid order', () => {
+  const order_id = '20260001'
+  const store = (path: string, body: object, token: string) => send('store', path, body, token)
+
+  it('takes the order\'s own delivery time, and ends once', async () => {
+    const { token } = chain.sessions.open({ member: chain.members.byMobile('13800000001') })
+    const body = { order_id, store_id: '1001', delivery_type: 2, advance_time: '', is_sync: false }
+    expect(await store('api/order/addorder', body, token)).toMatchObject({ errno: '20260901' })
+    expect(await store('api/order/addorder', { ...body, is_sync: true }, token)).toMatchObject({ errno: '0' })
+
+    const { data } = await store('apiv1/cart/addordergoods', { company_id: '1000001' }, token)
+    expect(data).toMatchObject({ advance_time: '18:00-19:00', goods: [{ cart_num: 2 }, { cart_num: 1 }] })
+    expect(data.deadline - Date.now() / 1000).toBeCloseTo(600, -1)
+
+    expect(await store('api/order/canceladdorder', { order_id, is_end: '0' }, token)).toMatchObject({ errno: '0' })
+    expect((await store('api/order/canceladdorder', { order_id, is_end: '0' }, token)).errno).not.toBe('0')
+  })
+})
+
+it('splits the saved addresses by what the store reaches', async () => {
+  const { token } = chain.sessions.open({ member: chain.members.byMobile('13800000001') })
+  const { data } = await send('store', 'api/address/all', { city: '', store_id: '2002' }, token)
+  expect(data.address_list.map((one: { tag: string }) => one.tag)).toEqual(['爸妈家'])
+  expect(data.address_filter).toHaveLength(2)
+})

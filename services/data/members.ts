@@ -1,3 +1,5 @@
+import type { Coupon } from './coupons'
+import { newcomerCoupons } from './coupons'
 import { SERVED_CITIES } from './places'
 
 export interface Address {
@@ -22,6 +24,15 @@ export interface Address {
 
 export interface CartLine { store_id: string, goods_id: string, num: number }
 
+/** A paid order that the store still packs, so that goods can be added to it. */
+export interface OpenOrder {
+  order_id: string
+  /** The booked delivery period; empty: at once. */
+  advance_time: string
+  /** Until when goods can be added, in Unix seconds; 0: the member is not adding any. */
+  deadline: number
+}
+
 export interface Member {
   member_id: number
   uid: string
@@ -33,7 +44,19 @@ export interface Member {
   rank: number
   addresses: Address[]
   cart: CartLine[]
+  coupons: Coupon[]
+  openOrders: OpenOrder[]
+  /** "yyyyMMdd", empty: not told. */
+  birthday: string
+  /** 0 not told, 1 male, 2 female. */
+  gender: number
   hasUnread: boolean
+  /** Offers at a taster's price that wait to be used. */
+  tasteFreshTimes: number
+  /** Reminders that the member does not want again, and gifts taken. */
+  done: Set<string>
+  /** Ids of the message templates switched off. */
+  mutedNotices: Set<string>
 }
 
 type AddressRow = [city: string, district: number, address: string, house: string, latitude: number, longitude: number, tag: string]
@@ -62,8 +85,11 @@ export function createMembers() {
     score,
     rank,
     addresses: addresses.map((row, at) => addressOf(row, name, mobile, `${10001 + index}${at + 1}`, at === 0)),
-    cart,
+    cart: cart.map(line => ({ ...line })),
     hasUnread: index === 0,
+    coupons: index === 3 ? newcomerCoupons() : [],
+    openOrders: index === 0 ? [{ order_id: '20260001', advance_time: '18:00-19:00', deadline: 0 }] : [],
+    tasteFreshTimes: index === 0 ? 2 : 0,
   }))
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
   const accounts = new Map(Object.entries(BOUND_ACCOUNTS).map(([account, mobile]) => [account, byMobile(mobile)!]))
@@ -85,7 +111,25 @@ export function createMembers() {
 }
 
 function newMember(id: number, mobile: string): Member {
-  return { member_id: id, uid: `u-${id}`, name: `禾岚用户${mobile.slice(-4)}`, mobile, avatar: '', score: 0, rank: 0, addresses: [], cart: [], hasUnread: false }
+  return {
+    member_id: id,
+    uid: `u-${id}`,
+    name: `禾岚用户${mobile.slice(-4)}`,
+    mobile,
+    avatar: '',
+    score: 0,
+    rank: 0,
+    addresses: [],
+    cart: [],
+    coupons: newcomerCoupons(),
+    openOrders: [],
+    birthday: '',
+    gender: 0,
+    hasUnread: false,
+    tasteFreshTimes: 1,
+    done: new Set(),
+    mutedNotices: new Set(),
+  }
 }
 
 function addressOf([cityId, district, address, house, latitude, longitude, tag]: AddressRow, consignee: string, mobile: string, id: string, isDefault: boolean): Address {

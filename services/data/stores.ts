@@ -107,6 +107,8 @@ export function createStores(now: () => Date) {
       }
       return nearest(place, candidates)
     },
+    /** Whether a store, or any at all, brings goods to a place within hours. */
+    deliversTo: (place: Position, store?: Store) => (store ? [store] : stores).some(one => serves(one, place, Instant)),
     record: (store: Store, place: Position) => recordOf(store, place, now()),
     minutesToClosing: (store: Store) => minutesToClosing(store, now()),
   }

@@ -1,10 +1,14 @@
 import type { Calls } from '../core'
 import { authCalls } from './auth'
 import { loginCalls } from './login'
+import { messageCalls } from './messages'
+import { profileCalls } from './profile'
 import { versionCalls } from './version'
 
 export const userCentreCalls: Calls = {
   ...authCalls,
   ...loginCalls,
+  ...profileCalls,
+  ...messageCalls,
   ...versionCalls,
 }

@@ -1,0 +1,42 @@
+import { randomInt } from 'node:crypto'
+
+/** A coupon in a member's hands. */
+export interface Coupon {
+  coupon_id: string
+  /** 1: off the goods, 2: off the delivery fee. */
+  coupon_type: 1 | 2
+  amount: number
+  /** The order value from which it applies; 0: any. */
+  use_amount: number
+  name: string
+  goods_type_name: string
+  /** Unix seconds. */
+  end_time: number
+  app_pathurl: string
+  /** Given to a new member. */
+  isForNewcomer: boolean
+}
+
+type Row = [name: string, type: Coupon['coupon_type'], amount: number, from: number]
+
+const NEWCOMER: Row[] = [['新人满减券', 1, 15, 59], ['新人立减券', 1, 8, 29], ['新人免运费券', 2, 6, 39]]
+const RED_PACKET: Row[] = [['红包满减券', 1, 5, 49], ['红包免运费券', 2, 0, 0]]
+
+const DAY = 86_400
+
+function give([name, coupon_type, amount, use_amount]: Row, days: number, isForNewcomer: boolean): Coupon {
+  return {
+    coupon_id: String(randomInt(10 ** 9, 10 ** 10)),
+    coupon_type,
+    amount,
+    use_amount,
+    name,
+    goods_type_name: '全场商品可用',
+    end_time: Math.floor(Date.now() / 1000) + days * DAY,
+    app_pathurl: '',
+    isForNewcomer,
+  }
+}
+
+export const newcomerCoupons = () => NEWCOMER.map(row => give(row, 2, true))
+export const redPacketCoupons = () => RED_PACKET.map(row => give(row, 7, false))

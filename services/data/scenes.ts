@@ -1,0 +1,15 @@
+/** What a scanned code or a channel's link stands for. */
+export type Scene = Partial<Record<
+  'deviceNo' | 'ticket' | 'channel_id' | 'channel_redpacket_id' | 'store_id' | 'company_id' | 'code',
+  string
+>>
+
+export const SCENES: Record<string, Scene> = {
+  DECODE_MACHINE: { deviceNo: 'SC-1001-01', ticket: 'ticket-1001' },
+  DECODE_STORE: { store_id: '1002', channel_id: 'poster' },
+  DECODE_REDPACKET: { channel_id: 'spring', channel_redpacket_id: 'spring-2026' },
+  DECODE_GOODS: { code: 'SP101011', store_id: '1001' },
+}
+
+/** The red packets that channels hand out, each once to a member. */
+export const CHANNEL_RED_PACKETS = new Set(['spring-2026'])

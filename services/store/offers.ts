@@ -1,0 +1,74 @@
+import type { CallContext, Calls } from '../core'
+import type { Coupon } from '../data/coupons'
+import { Refusal } from '../core'
+import { redPacketCoupons } from '../data/coupons'
+import { CHANNEL_RED_PACKETS, SCENES } from '../data/scenes'
+
+export const offerCalls: Calls = {
+  'api/newuser/info': getNewcomerOffer,
+  'api/newuser/expire': getExpiringCoupon,
+  'api/redpacket/coupon': getRedPacket,
+  'api/channelredpacket/coupon': getChannelRedPacket,
+  'api/tastefresh/times': (_: object, { member }) => ({ times: member?.tasteFreshTimes ?? 0, bill_id: '6001' }),
+  'api/voucher/scenedecode': decodeScene,
+}
+
+const day = (seconds: number) => new Date((seconds + 8 * 3600) * 1000).toISOString().slice(0, 10)
+
+function getNewcomerOffer(_: object, { member }: CallContext) {
+  const coupon = (member?.coupons ?? [])
+    .filter(({ isForNewcomer }) => isForNewcomer)
+    .map(({ coupon_id, amount, use_amount, app_pathurl }) => ({ coupon_id, amount, use_amount, app_pathurl, status: 2, is_start: 1 }))
+  return { coupon, config: { title: '新人专享礼包', sub_title: '限时福利' } }
+}
+
+/** The newcomer's coupon that ends first; nothing when there is none. */
+function getExpiringCoupon(_: object, { member }: CallContext) {
+  const open = (member?.coupons ?? []).filter(({ isForNewcomer, end_time }) => isForNewcomer && end_time * 1000 > Date.now())
+  const [first] = open.sort((one, other) => one.end_time - other.end_time)
+  if (!first)
+    return {}
+  const { isForNewcomer, ...coupon } = first
+  return { ...coupon, use_time: `${day(coupon.end_time)}前有效` }
+}
+
+/** Every paid order brings one red packet. */
+function getRedPacket({ show_position, order_id }: { show_position: 'home' | 'paied', order_id?: string }, { requireMember }: CallContext) {
+  const member = requireMember()
+  const isDue = show_position === 'paied' && order_id !== undefined && !member.done.has(`redpacket ${order_id}`)
+  if (!isDue)
+    return packet([])
+  member.done.add(`redpacket ${order_id}`)
+  return packet(handOut(member.coupons))
+}
+
+function getChannelRedPacket({ channel_redpacket_id }: { channel_redpacket_id: string }, { requireMember }: CallContext) {
+  const member = requireMember()
+  const gift = `redpacket ${channel_redpacket_id}`
+  if (!CHANNEL_RED_PACKETS.has(channel_redpacket_id))
+    return { ...packet([]), error: { msg: '红包活动已结束' } }
+  if (member.done.has(gift))
+    return { ...packet([]), error: { msg: '您已领取过该红包' } }
+  member.done.add(gift)
+  return packet(handOut(member.coupons))
+}
+
+function handOut(owned: Coupon[]) {
+  const coupons = redPacketCoupons()
+  owned.push(...coupons)
+  return coupons
+}
+
+function packet(coupons: Coupon[]) {
+  return {
+    coupon: coupons.map(({ coupon_id, coupon_type, amount, use_amount, name, end_time, app_pathurl }) =>
+      ({ coupon_id, coupon_num: 1, coupon_type, amount, use_amount, name, end_date: day(end_time), app_pathurl })),
+    config: { open_screen_img: '', top_img: '' },
+  }
+}
+
+function decodeScene({ scene }: { scene: string }) {
+  if (!Object.hasOwn(SCENES, scene))
+    throw new Refusal('二维码已失效')
+  return SCENES[scene]
+}

@@ -1,0 +1,34 @@
+import type { CallContext, Calls } from '../core'
+import type { Member } from '../data/members'
+
+export const profileCalls: Calls = {
+  'api/my/getinfo': getProfile,
+  'api/my/updateinfo': updateProfile,
+  'api/user/isshow': askReminder,
+}
+
+function getProfile(_: object, { requireMember }: CallContext) {
+  const { member_id, name, mobile, avatar, birthday, gender } = requireMember()
+  return { member_id, name, mobile, avatar, birthday, gender }
+}
+
+type ProfileFields = Partial<Pick<Member, 'name' | 'avatar' | 'birthday' | 'gender'>>
+
+function updateProfile({ name, avatar, birthday, gender }: ProfileFields, { requireMember }: CallContext) {
+  const member = requireMember()
+  member.name = name ?? member.name
+  member.avatar = avatar ?? member.avatar
+  member.birthday = birthday ?? member.birthday
+  member.gender = gender ?? member.gender
+}
+
+/** 0 asks whether "don't remind me again" is to be offered; anything else is the member's yes to it. */
+function askReminder({ type, is_checked }: { type: string, is_checked: number | string }, { requireMember }: CallContext) {
+  const member = requireMember()
+  if (Number(is_checked) === 0)
+    return member.done.has(`hide ${type}`) ? 0 : 1
+  member.done.add(`hide ${type}`)
+  if (type === 'taste_fresh_times')
+    member.tasteFreshTimes = 0
+  return 1
+}
