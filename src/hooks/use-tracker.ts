@@ -2,6 +2,7 @@ import type { GoodsItem } from '@/api/goods'
 import type { TrackEvent } from '@/utils/tracker/event-queue'
 import { useSourceStore } from '@/store/modules/source'
 import { useTrackerStore } from '@/store/modules/tracker'
+import { describeGoods } from '@/utils/tracker/goods'
 
 /** Records an event with the page, the user and the store as they are now; `undefined` leaves a field out. */
 async function record(name: string, fields: TrackEvent = {}) {
@@ -25,36 +26,7 @@ function getSourceFields() {
 }
 
 export function getTrackGoodsInfo(goods: GoodsItem, fields: TrackEvent = {}): TrackEvent {
-  const offerPrice = getOfferPrice(goods)
-  const { goods_rank: rank } = goods
-  return {
-    sku_id: goods.key_id,
-    sku_name: goods.name,
-    sku_code: goods.code,
-    goods_id: goods.goods_id,
-    sku_parent_cat_id: goods.parent_id ?? '',
-    sku_cat_id: goods.category_id,
-    sku_cat_name: goods.category_name,
-    sku_price: goods.retail_price,
-    sale_type: 1,
-    is_active: offerPrice === undefined ? '否' : '是',
-    active_price: offerPrice ?? goods.retail_price,
-    sku_tag_ids: [goods.goods_tag_id, rank?.rank_id].filter(Boolean).join(),
-    sku_tag_names: [goods.goods_tag, rank?.name].filter(Boolean).join(),
-    sale_status: goods.is_lack ? '售罄' : '未售罄',
-    ...getSourceFields(),
-    request_id: goods.request_id ?? '',
-    ops_request_misc: goods.ops_request_misc ?? '',
-    ...fields,
-  }
-}
-
-/** What the goods costs on offer; none: it is not on offer. */
-function getOfferPrice({ taste_fresh_price, promotion_price, retail_price }: GoodsItem) {
-  if (taste_fresh_price !== undefined && taste_fresh_price !== '')
-    return taste_fresh_price
-  const promotion = Number(promotion_price)
-  return promotion && promotion < Number(retail_price) ? promotion_price : undefined
+  return { ...describeGoods(goods), ...getSourceFields(), ...fields }
 }
 
 /** Each call remembers its own last page view, which its page leave counts from. */

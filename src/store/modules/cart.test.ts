@@ -1,0 +1,94 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../services/server'
+import { createHost, installStores, passTime } from '../../../tests/host'
+import { DeliveryType } from '../../constants/delivery'
+
+const services = await startServices()
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+})
+afterAll(services.stop)
+
+const CART_TAB = 3
+const [member] = services.chain.members.all
+member.cart.push({ store_id: '1002', goods_id: '101011', num: 5 })
+function countIn(storeId: string) {
+  return member.cart.filter(({ store_id }) => store_id === storeId).reduce((total, { num }) => total + num, 0)
+}
+
+/** The app of a logged-in customer in store 1001, its first count still to come. */
+async function openApp(page = 'pages/index/index') {
+  const host = createHost({ services, page })
+  await installStores()
+  const { useTokenStore } = await import('./token')
+  const { useStoreStore } = await import('./store')
+  const { useCartStore } = await import('./cart')
+  const token = useTokenStore()
+  const stores = useStoreStore()
+  const cart = useCartStore()
+
+  const enter = (store_id: string) => stores.setCurrentStore({
+    store_id,
+    name: '',
+    is_deliverable: true,
+    delivery_type_list: [{ delivery_type: DeliveryType.HELAN_DELIVERY, name: '' }],
+  })
+  const { token_type, token: value, refresh_token } = services.chain.sessions.open({ member })
+  token.setToken(`${token_type} ${value}`, refresh_token)
+  enter('1001')
+  return { host, token, cart, enter }
+}
+
+const askedStores = () => services.callsTo('api/cart/goodsnum').map(({ body }) => (body as { store_id: string }).store_id)
+
+it('counts the cart of the store that the customer changed to while a slow answer was due', async () => {
+  services.fail('store', 'api/cart/goodsnum', { kind: 'slow', ms: 2000 }, 1)
+  const { host, cart, enter } = await openApp()
+  await passTime(0)
+  enter('1002')
+  await passTime(1900)
+  expect(askedStores()).toEqual(['1001'])
+  await passTime(100)
+  expect(askedStores()).toEqual(['1001', '1002'])
+  expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([5, '5'])
+})
+
+it('leaves the badge empty when the answer comes after the logout', async () => {
+  services.fail('store', 'api/cart/goodsnum', { kind: 'slow', ms: 2000 })
+  const { host, cart, token } = await openApp()
+  await passTime(0)
+  token.clearToken()
+  cart.clearCartNum()
+  await passTime(3000)
+  expect([cart.num, host.ui.badges.size, askedStores().length]).toEqual([0, 0, 1])
+})
+
+it('asks at once and once more 500 ms later, however often it is told to', async () => {
+  const { cart } = await openApp()
+  await passTime(0)
+  for (let call = 0; call < 5; call++) {
+    cart.fetchCartNum()
+    await passTime(80)
+  }
+  expect(askedStores().length).toBe(1)
+  await passTime(100)
+  expect(askedStores().length).toBe(2)
+  await passTime(1000)
+  expect(askedStores().length).toBe(2)
+})
+
+it.each([
+  ['pages/member-pay/index', '3'],
+  ['pages/rank/index', undefined],
+])('on %s the badge is %s', async (page, badge) => {
+  const { host, cart } = await openApp(page)
+  await passTime(0)
+  expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([countIn('1001'), badge])
+  cart.updateCartNum(-countIn('1001'))
+  expect(cart.num).toBe(0)
+  await passTime(0)
+  expect(host.ui.badges.size).toBe(0)
+})
