@@ -23,6 +23,9 @@ interface ImportMetaEnv {
   readonly VITE_MAP_VIEW_KEY: string
   readonly VITE_MAP_SERVICE_KEY: string
   readonly VITE_H5_SITE_URL?: string
+  readonly VITE_APP_DOWNLOAD_URL?: string
+  readonly VITE_CUSTOMER_SERVICE_CORP_ID?: string
+  readonly VITE_CUSTOMER_SERVICE_URL?: string
   readonly VITE_PARTNER_MINI_PROGRAM_ID?: string
   readonly VITE_MAKER_DOMAIN?: string
   readonly VITE_COPYRIGHT?: string

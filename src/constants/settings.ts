@@ -7,6 +7,8 @@ const servicesUrl = process.env.UNI_PLATFORM === 'h5'
 
 const service = (own: string | undefined, folder: string) => own || `${servicesUrl}/${folder}/`
 
+const h5SiteUrl = env.VITE_H5_SITE_URL || `${servicesUrl}/site`
+
 /** Everything that differs between one installation of the chain and another; set in `.env`. */
 export const settings = {
   storeUrl: service(env.VITE_STORE_URL, 'store'),
@@ -21,7 +23,11 @@ export const settings = {
   errorReportDsn: env.VITE_ERROR_REPORT_DSN || errorServiceDsn(),
   mapViewKey: env.VITE_MAP_VIEW_KEY,
   mapServiceKey: env.VITE_MAP_SERVICE_KEY,
-  h5SiteUrl: env.VITE_H5_SITE_URL || `${servicesUrl}/site`,
+  h5SiteUrl,
+  /** Where a shared card leads on a phone whose WeChat opens no mini programs. */
+  appDownloadUrl: env.VITE_APP_DOWNLOAD_URL || h5SiteUrl,
+  customerServiceCorpId: env.VITE_CUSTOMER_SERVICE_CORP_ID || '',
+  customerServiceUrl: env.VITE_CUSTOMER_SERVICE_URL || '',
   partnerMiniProgramId: env.VITE_PARTNER_MINI_PROGRAM_ID || '',
   makerDomain: env.VITE_MAKER_DOMAIN || '',
   copyright: env.VITE_COPYRIGHT || '',
