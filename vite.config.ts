@@ -21,8 +21,8 @@ export default defineConfig(({ mode }) => ({
       },
     },
   },
-  // Files that the services serve beside the preview: the build has no copy of them.
-  build: { rollupOptions: { external: /^\/services\// } },
+  // Fonts that the stylesheets name by their final address.
+  build: { rollupOptions: { external: [/^\/services\/files\//, /^\/static\/iconfont\//] } },
   server: {
     host: '127.0.0.1',
     // The services answer at the preview's own address.
