@@ -1,0 +1,33 @@
+import { readdirSync, statSync } from 'node:fs'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { allPages, createPhone, PACKAGE, subpackages } from './phone'
+
+const services = await startServices()
+const phone = createPhone(services)
+
+beforeAll(() => phone.launch())
+afterAll(() => services.stop())
+
+it('launches and shows the store that the services name', async () => {
+  await vi.waitFor(() => expect(phone.screen().text()).toContain('禾岚会展店'), 5000)
+  expect(services.callsTo('api/store/search')).not.toEqual([])
+  expect(phone.errors).toEqual([])
+})
+
+it.each(allPages())('opens %s', async (page) => {
+  phone.open(page)
+  await vi.waitFor(() => expect(phone.screen().text()).not.toBe(''))
+  expect(phone.errors).toEqual([])
+})
+
+it('keeps each package below WeChat\'s two megabytes', () => {
+  const roots = subpackages().map(({ root }) => root)
+  const sizeOf = (folder: string): number => readdirSync(join(PACKAGE, folder), { withFileTypes: true })
+    .filter(({ name }) => !roots.includes(join(folder, name)))
+    .reduce((sum, entry) => sum + (entry.isDirectory() ? sizeOf(join(folder, entry.name)) : statSync(join(PACKAGE, folder, entry.name)).size), 0)
+
+  for (const folder of ['', ...roots])
+    expect(sizeOf(folder), folder || 'main package').toBeLessThan(2 * 1024 * 1024)
+})
