@@ -13,7 +13,11 @@ const REFUSED = '拒绝授权'
 const NO_SIGNAL = '没有信号'
 
 /** A served city by name, or any place as "latitude,longitude". */
-const simulatedPlace = /* @__PURE__ */ simulated('location', '手机位置', [...SERVICE_CITIES.map(({ name }) => name), REFUSED, NO_SIGNAL])
+const simulatedPlace = /* @__PURE__ */ simulatePlace()
+
+function simulatePlace() {
+  return simulated('location', '手机位置', [...SERVICE_CITIES.map(({ name }) => name), REFUSED, NO_SIGNAL])
+}
 
 export const isSimulatedLocationRefused = () => simulatedPlace() === REFUSED
 

@@ -120,7 +120,7 @@ export const useAddressStore = defineStore('address', () => {
       isUserOperated.value = true
 
     if (storeId)
-      await useChosenStore(storeId)
+      await adoptChosenStore(storeId)
     else if (storeSearchEnable)
       await fetchNearestStore()
   }
@@ -207,7 +207,7 @@ export const useAddressStore = defineStore('address', () => {
   }
 
   /** Makes the store that was chosen with the address current if it delivers there. */
-  async function useChosenStore(storeId: string) {
+  async function adoptChosenStore(storeId: string) {
     const address = deliveryAddress.value
     const position = useLocationStore().location
     const place = searchedPlace.value

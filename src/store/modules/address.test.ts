@@ -1,0 +1,123 @@
+import type { AddressRecord } from '@/api/types'
+import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../services/server'
+import { createHost, installStores } from '../../../tests/host'
+
+const services = await startServices()
+beforeEach(() => vi.spyOn(console, 'error').mockImplementation(() => {}))
+afterEach(() => {
+  services.heal()
+  services.received.length = 0
+})
+afterAll(services.stop)
+
+async function openApp() {
+  const host = createHost({ services })
+  const { queryClient } = await installStores()
+  queryClient.setDefaultOptions({ queries: { retry: false } })
+  const { useAddressStore } = await import('./address')
+  const { useStoreStore } = await import('./store')
+  const { useDeliveryStore } = await import('./delivery')
+  return { host, address: useAddressStore(), stores: useStoreStore(), delivery: useDeliveryStore() }
+}
+
+/** A store as it sees itself: everything lies in its reach. */
+async function getStore(store_id: string) {
+  const { getStoreInfo } = await import('@/api')
+  return getStoreInfo({ store_id, latitude: '', longitude: '' })
+}
+
+const quanzhou = { city: '泉州市', province: '福建省', district: '丰泽区', address: '万安路20号', latitude: 24.938931, longitude: 118.567097 }
+const savedAddress: AddressRecord = { ...quanzhou, address_id: '7', consignee: '林小禾', mobile: '13800000001', city_id: 2 }
+
+/** Holds the store service's next answer back until the test has done something. */
+function slowSearch() {
+  services.fail('store', 'api/store/search', { kind: 'slow', ms: 50 }, 1)
+}
+
+it('ends at the store of the last address when the address changes during a search', async () => {
+  const { address, stores } = await openApp()
+  slowSearch()
+  const search = address.fetchNearestStore()
+  await address.setDeliveryAddressWithLocation(quanzhou)
+  await search
+  expect(stores.storeId).toBe('2001')
+  expect(address.storeLoading).toBe(false)
+})
+
+it('searches for the new address even when the search for the old one fails', async () => {
+  const { address, stores } = await openApp()
+  services.fail('store', 'api/store/search', { kind: 'status', status: 500 }, 1)
+  const search = address.fetchNearestStore()
+  await address.setDeliveryAddress(savedAddress)
+  await search
+  expect(stores.storeId).toBe('2001')
+})
+
+it('leaves the store that the customer picked during a search', async () => {
+  const { address, stores } = await openApp()
+  const picked = await getStore('1002')
+  slowSearch()
+  const search = address.fetchNearestStore()
+  stores.setCurrentStore(picked, true)
+  await search
+  expect(stores.storeId).toBe('1002')
+
+  // A pick made for an earlier address does not hold for the next one.
+  await address.setDeliveryAddressWithLocation(quanzhou)
+  expect(stores.storeId).toBe('2001')
+})
+
+it('keeps the chosen mode when only the new store offers it', async () => {
+  const { address, stores, delivery } = await openApp()
+  stores.setCurrentStore(await getStore('1009'))
+  expect(delivery.deliveryType).toBe(15)
+  await address.fetchNearestStore(1)
+  expect([stores.storeId, delivery.deliveryType]).toEqual(['1001', 1])
+})
+
+it('goes back to delivery when an address change leads away from a pickup-only store', async () => {
+  const { address, stores, delivery } = await openApp()
+  stores.setCurrentStore(await getStore('1004'))
+  expect(delivery.deliveryType).toBe(1)
+  await address.setDeliveryAddress(savedAddress)
+  expect([stores.storeId, delivery.deliveryType]).toEqual(['2001', 2])
+})
+
+it('takes the store chosen with an address, or the nearest one when that does not deliver there', async () => {
+  const { host, address, stores } = await openApp()
+  await address.setDeliveryAddress(savedAddress, { storeId: '2001', userOperate: true, cache: true })
+  expect(stores).toMatchObject({ storeId: '2001', isChangedByUser: true })
+  expect(address).toMatchObject({ isUserOperated: true, hasAddress: true, deliveryInfo: '万安路20号 林小禾 13800000001' })
+  await vi.waitFor(() => expect(services.callsTo('api/index/setaddressredis')).toMatchObject([{ body: { address_id: '7' } }]))
+
+  await address.setDeliveryAddress(savedAddress, { storeId: '5001' })
+  expect(stores).toMatchObject({ storeId: '2001', isChangedByUser: false })
+  await vi.waitFor(() => expect(host.ui.toasts).toContainEqual(expect.objectContaining({ title: expect.stringContaining('当前门店无法送达') })))
+})
+
+it('refuses a store that neither delivers nor offers pickup, and remembers the last good one over a restart', async () => {
+  const { host, address, stores } = await openApp()
+  await address.fetchNearestStore()
+  const shut = { ...await getStore('1009'), is_deliverable: false }
+  expect(() => stores.setCurrentStore(shut)).toThrow('禾岚全国仓')
+  services.fail('store', 'api/store/search', { kind: 'answer', data: shut })
+  await address.setDeliveryAddressWithLocation(quanzhou)
+  expect(stores.storeId).toBe('1001')
+
+  vi.resetModules()
+  createHost({ services, storage: host.storage })
+  await installStores()
+  const { useStoreStore } = await import('./store')
+  expect(useStoreStore()).toMatchObject({ storeId: '', lastStoreId: '1001' })
+  useStoreStore().clearStore()
+  expect(host.storage.has('last_store_id')).toBe(false)
+})
+
+it('forgets whose address it is and keeps the place', async () => {
+  const { address } = await openApp()
+  await address.setDeliveryAddress(savedAddress, { userOperate: true })
+  address.clearDeliveryAddress()
+  expect(address.deliveryAddress).toEqual({ ...quanzhou, isDefault: false, fromGuidePage: false, isLocation: false })
+  expect(address.isUserOperated).toBe(false)
+})
