@@ -1,0 +1,71 @@
+import { onShow } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { appConfig } from '@/constants/app'
+import { queueToast } from '@/constants/common'
+import { useUserStore } from '@/store/modules/user'
+import { readPrivacyAgreement } from '@/utils/privacy'
+import { envelopeOf } from '@/utils/request/answer'
+
+/** What WeChat's phone-number button gives; a user who refused gives none of it. */
+export interface PhoneNumberEvent {
+  detail: { code?: string, encryptedData?: string, iv?: string }
+}
+
+interface Popup { open: () => void }
+
+/** Logs a mini program's user in with the phone number that WeChat knows. */
+export function useLoginCard(emit: (event: 'logged') => void) {
+  const user = useUserStore()
+  const privacyPop = ref<Popup>()
+  const errorPop = ref<Popup>()
+  const agreed = ref(false)
+  const showing = ref(false)
+  const errorText = ref('')
+  let cardRequested = false
+
+  async function open() {
+    const [, hasConsent] = await readPrivacyAgreement()
+    if (!hasConsent)
+      return openPrivacy()
+    cardRequested = true
+    showing.value = true
+  }
+
+  function openPrivacy() {
+    cardRequested = true
+    privacyPop.value?.open()
+  }
+
+  async function loginAfterConsent() {
+    if (!user.isLogin && !await user.loginForMini() && cardRequested)
+      showing.value = true
+  }
+
+  async function register({ detail: { code, encryptedData, iv } }: PhoneNumberEvent) {
+    if (!code || !encryptedData || !iv)
+      return queueToast(`需要授权手机号后使用${appConfig.miniName}`)
+    try {
+      await user.registerMemberForMini({ code, encryptedData, iv })
+      showing.value = false
+      emit('logged')
+    }
+    catch (error) {
+      agreed.value = false
+      errorText.value = envelopeOf(error).errmsg ?? ''
+      if (errorText.value)
+        errorPop.value?.open()
+    }
+  }
+
+  function dismiss() {
+    showing.value = false
+    agreed.value = false
+  }
+
+  onShow(() => {
+    if (user.hasUserInfo)
+      showing.value = false
+  })
+
+  return { privacyPop, errorPop, agreed, showing, errorText, open, openPrivacy, loginAfterConsent, register, dismiss }
+}

@@ -1,0 +1,94 @@
+import { onShow } from '@dcloudio/uni-app'
+import { onMounted, ref } from 'vue'
+import { isApp } from '@/platform/build'
+import { useLocationStore } from '@/store/modules/location'
+import { PRIVACY_STORAGE_KEY, readPrivacyAgreement } from '@/utils/privacy'
+
+export interface PrivacyEmit {
+  (event: 'agree' | 'disagree'): void
+}
+
+const SINGLE_PAGE_SCENE = 1154
+
+/** Asks the mini program's user for consent, and keeps the answer. */
+export function usePrivacyConsent(emit: PrivacyEmit) {
+  const dialog = ref<{ open: () => void, silentClose: () => void }>()
+  const asksByItself = !isApp && !isSinglePage()
+  let checking = false
+
+  async function open() {
+    const [, agreed] = await readPrivacyAgreement()
+    if (!agreed)
+      dialog.value?.open()
+  }
+
+  async function checkOnce() {
+    if (!asksByItself || checking)
+      return
+    checking = true
+    await check()
+    checking = false
+  }
+
+  async function check() {
+    const [unanswered, agreed] = await readPrivacyAgreement()
+    if (agreed)
+      return dialog.value?.silentClose()
+    if (!unanswered)
+      return
+    if (!await hasEarlierConsent())
+      return dialog.value?.open()
+    if (await save(true))
+      emit('agree')
+  }
+
+  async function agree() {
+    if (!await save(true))
+      return
+    emit('agree')
+    dialog.value?.silentClose()
+    useLocationStore().updateLocation().catch(console.error)
+  }
+
+  async function disagree() {
+    if (!await save(false))
+      return
+    uni.$emit('privacyUpdated', false)
+    dialog.value?.silentClose()
+    emit('disagree')
+  }
+
+  onMounted(checkOnce)
+  onShow(checkOnce)
+
+  return { dialog, open, agree, disagree }
+}
+
+/** Opened from a shared picture of one page, where WeChat allows little more than looking. */
+function isSinglePage() {
+  const { scene, mode, apiCategory }: { scene: number, mode?: string, apiCategory?: string } = uni.getLaunchOptionsSync()
+  return mode === 'singlePage' || scene === SINGLE_PAGE_SCENE || apiCategory === 'browseOnly'
+}
+
+/** Users of an earlier mini program agreed there. */
+async function hasEarlierConsent() {
+  try {
+    const { data } = await uni.getStorage({ key: 'sso' })
+    return Boolean(data)
+  }
+  catch (error) {
+    console.error(error)
+    return false
+  }
+}
+
+async function save(agreed: boolean) {
+  try {
+    await uni.setStorage({ key: PRIVACY_STORAGE_KEY, data: JSON.stringify(agreed) })
+    return true
+  }
+  catch (error) {
+    console.error(error)
+    return false
+  }
+}

@@ -1,0 +1,41 @@
+import { getCurrentInstance } from 'vue'
+
+type Rect = UniNamespace.NodeInfo
+
+interface RectOptions {
+  /** Counts `top` and `bottom` from the top of the page, not of what is on the screen. */
+  absolute?: boolean
+}
+
+/** Measures elements of the calling component. */
+export function useGetRect() {
+  const component = getCurrentInstance()?.proxy
+
+  function getRect(selector: string, all?: false, options?: RectOptions): Promise<Rect>
+  function getRect(selector: string, all: true, options?: RectOptions): Promise<Rect[]>
+  async function getRect(selector: string, all = false, { absolute = false }: RectOptions = {}) {
+    const query = uni.createSelectorQuery().in(component)
+    const nodes = all ? query.selectAll(selector) : query.select(selector)
+    nodes.boundingClientRect()
+    if (absolute)
+      query.selectViewport().scrollOffset(() => {})
+
+    const [found, viewport] = await new Promise<[Rect | Rect[] | null, Rect?]>(resolve => query.exec(resolve))
+    const rects = [found ?? []].flat().map(rect => shift(rect, viewport?.scrollTop || 0))
+    if (all && rects.length)
+      return rects
+    if (!all && rects[0]?.width)
+      return rects[0]
+
+    const text = all ? `未查询到匹配的DOM节点${selector}` : `DOM节点${selector}查询失败`
+    console.warn(text)
+    throw new Error(text)
+  }
+
+  return { getRect }
+}
+
+function shift(rect: Rect, offset: number): Rect {
+  const { top = 0, bottom = 0 } = rect
+  return offset ? { ...rect, top: top + offset, bottom: bottom + offset } : rect
+}

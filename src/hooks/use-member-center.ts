@@ -1,0 +1,38 @@
+import { keepPreviousData, useQuery } from '@tanstack/vue-query'
+import { storeToRefs } from 'pinia'
+import { computed, watch } from 'vue'
+import { getMemberCenterInfo } from '@/api'
+import { MemberStatus } from '@/constants/member'
+import { useAddressStore } from '@/store/modules/address'
+import { useUserStore } from '@/store/modules/user'
+import { queryClient } from '@/utils/query-client'
+
+/** The user's place in the member programme of the city that the delivery address lies in. */
+export function useMemberCenter() {
+  const user = useUserStore()
+  const { deliveryAddress } = storeToRefs(useAddressStore())
+  const city = computed(() => deliveryAddress.value.city)
+  const isEnabled = computed(() => user.isLogin && user.hasUserInfo)
+
+  const { data: answer, isFetched, isSuccess, refetch } = useQuery(computed(() => ({
+    queryKey: ['/api/member/centerInfo', { city: city.value }],
+    queryFn: async () => await getMemberCenterInfo(city.value) ?? null,
+    enabled: isEnabled.value,
+    // The next customer must not see the last one's.
+    placeholderData: isEnabled.value ? keepPreviousData : undefined,
+  })), queryClient)
+
+  const data = computed(() => answer.value ?? undefined)
+  const isMember = computed(() => Boolean(data.value) && data.value?.member_status !== MemberStatus.NON_MEMBER)
+  /** False where the city has no member programme. */
+  const supportNewMembership = computed(() =>
+    !user.isLogin || !isFetched.value || !isSuccess.value || Object.keys(data.value ?? {}).length > 0)
+
+  watch(() => data.value?.current_rank?.rank_id, (memberRankId) => {
+    if (memberRankId !== undefined && user.userInfo)
+      user.updateUserInfo({ ...user.userInfo, memberRankId })
+  })
+  watch(isMember, user.updateMemberJoinStatus)
+
+  return { data, isFetched, isEnabled, supportNewMembership, isMember, refetch }
+}

@@ -1,0 +1,118 @@
+import type { WechatShare } from '@/platform/wechat'
+import { queueToast } from '@/constants/common'
+import { settings } from '@/constants/settings'
+import { compressImage } from '@/platform/image'
+import { getWechatErrorCode, isWechatInstalled, shareInWechat } from '@/platform/wechat'
+
+export { isWechatInstalled }
+
+export interface MiniProgramShareOptions {
+  title: string
+  /** Remote, or a file on the phone. */
+  imageUrl: string
+  /** The page that the card opens, with its query. */
+  path: string
+  id?: string
+  webUrl?: string
+}
+
+export const DEFAULT_SHARE_MINI_PROGRAM_ID = 'gh_5ad30c9b21f6'
+export const DEFAULT_SHARE_WEB_URL = settings.appDownloadUrl
+
+/** Longest edge in pixels. */
+export const SHARE_THUMBNAIL_PRESETS = [
+  { quality: 80, edge: 750 },
+  { quality: 70, edge: 600 },
+  { quality: 60, edge: 500 },
+  { quality: 50, edge: 400 },
+]
+
+/** WeChat takes no larger picture on a card. */
+const MAX_THUMBNAIL_SIZE = 96 * 1024
+const MAX_THUMBNAILS = 50
+const NOT_INSTALLED = '-8'
+
+const thumbnails = new Map<string, string>()
+
+export async function shareToWechat(share: WechatShare): Promise<boolean> {
+  if (!isWechatInstalled()) {
+    queueToast('请先安装微信客户端')
+    return false
+  }
+  try {
+    await shareInWechat(share)
+    return true
+  }
+  catch (error) {
+    console.error('微信分享失败：', error)
+    queueToast(getWechatErrorCode(error) === NOT_INSTALLED ? '请先安装微信客户端' : '分享失败')
+    return false
+  }
+}
+
+/** Sends a card that opens a page of the mini program. */
+export async function shareMiniProgramToChat({
+  title,
+  imageUrl,
+  path,
+  id = DEFAULT_SHARE_MINI_PROGRAM_ID,
+  webUrl = DEFAULT_SHARE_WEB_URL,
+}: MiniProgramShareOptions): Promise<boolean> {
+  if (!title || !imageUrl || !path) {
+    queueToast('分享参数不完整')
+    return false
+  }
+  return shareToWechat({
+    type: 5,
+    scene: 'WXSceneSession',
+    title,
+    imageUrl: await prepareShareThumbnail(imageUrl),
+    miniProgram: { id, path, type: 0, webUrl },
+  })
+}
+
+export async function shareImageToMoments(path: string): Promise<boolean> {
+  if (!path) {
+    queueToast('图片不存在，无法分享')
+    return false
+  }
+  return shareToWechat({ type: 2, scene: 'WXSceneTimeline', imageUrl: path })
+}
+
+export const clearShareImageCache = () => thumbnails.clear()
+
+export async function prepareShareThumbnail(imageUrl: string): Promise<string> {
+  const thumbnail = thumbnails.get(imageUrl) ?? await makeThumbnail(imageUrl)
+  thumbnails.set(imageUrl, thumbnail)
+  const [oldest] = thumbnails.keys()
+  if (thumbnails.size > MAX_THUMBNAILS)
+    thumbnails.delete(oldest)
+  return thumbnail
+}
+
+/** The first file that fits; without one the smallest, which WeChat may still take. */
+async function makeThumbnail(imageUrl: string) {
+  // This also brings a remote picture onto the phone.
+  const picture = await uni.getImageInfo({ src: imageUrl })
+  let { path } = picture
+  for (const preset of SHARE_THUMBNAIL_PRESETS) {
+    if (await isSmallEnough(path))
+      return path
+    path = await compressImage(picture.path, preset.quality, fitEdge(picture, preset.edge))
+  }
+  return path
+}
+
+async function isSmallEnough(filePath: string) {
+  const { size } = await uni.getFileInfo({ filePath })
+  return size <= MAX_THUMBNAIL_SIZE
+}
+
+function fitEdge({ width, height }: { width: number, height: number }, edge: number) {
+  // Not every format tells its size; the height then follows the width.
+  if (!width || !height)
+    return { width: edge }
+  const scale = Math.min(1, edge / Math.max(width, height))
+  const fit = (length: number) => Math.max(1, Math.round(length * scale))
+  return { width: fit(width), height: fit(height) }
+}
