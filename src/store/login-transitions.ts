@@ -2,6 +2,7 @@ import { nextTick } from 'vue'
 import { trackEvent } from '@/hooks/use-tracker'
 import { queryClient } from '@/utils/query-client'
 import { useAddressStore } from './modules/address'
+import { useAppendOrderStore } from './modules/append-order'
 import { useCartStore } from './modules/cart'
 import { useLocationStore } from './modules/location'
 import { useStoreStore } from './modules/store'
@@ -9,7 +10,7 @@ import { useTipStore } from './modules/tip'
 
 /** What the rest of the app forgets or looks up anew when the login changes. The order counts. */
 
-const USER_CENTRE_TAB = 4
+export const USER_CENTRE_TAB = 4
 
 export async function followLogin(loginType: string) {
   refreshLocation()
@@ -39,6 +40,7 @@ export function forgetCustomer() {
   useCartStore().clearCartNum()
   useAddressStore().clearDeliveryAddress()
   useTipStore().$reset()
+  useAppendOrderStore().reset()
   // The host refuses while no tab page is on top.
   uni.hideTabBarRedDot({ index: USER_CENTRE_TAB, fail: () => {} })
 }

@@ -45,6 +45,7 @@ export function createDevice() {
     },
     authorization: { locationAuthorized: 'authorized', notificationAuthorized: 'authorized' } as Record<string, string>,
     networkType: 'wifi',
+    wechatCode: 'wechat-member',
     /** Where the phone stands; null: the position cannot be had. */
     position: { latitude: 24.475241, longitude: 118.189563 } as { latitude: number, longitude: number } | null,
   }
@@ -72,6 +73,8 @@ export function createDevice() {
         throw new Error('no position')
       return state.position
     }),
+    /** The mini program's: a code that stands for the WeChat account. */
+    login: hostCall('login', (_: Callbacks) => ({ code: state.wechatCode })),
     upx2px: (units: number) => units * state.info.screenWidth / 750,
     rpx2px: (units: number) => units * state.info.screenWidth / 750,
   }

@@ -19,6 +19,8 @@ const { createApp } = createRenderer<object, object>({
 async function install(app: ReturnType<typeof createApp>) {
   const { pinia } = await import('@/store')
   const { queryClient } = await import('@/utils/query-client')
+  // From here on the calls carry the login.
+  await import('@/utils/login')
   app.use(pinia).use(VueQueryPlugin, { queryClient })
   return { pinia, queryClient }
 }

@@ -152,19 +152,26 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  /** A refresh that is due comes first: the call needs a token that holds. */
-  async function bindMember(call: () => Promise<LoginAnswer>) {
-    await checkToken()
-    if (operation)
-      throw new Error('另一个登录操作正在进行')
-    await occupy(async () => {
-      const isSameLogin = watchLogin()
-      const answer = await call()
-      if (!isSameLogin() || !keepUser(answer))
-        throw new Error('注册失败')
-      if (answer.token_info)
-        keepToken(answer.token_info)
+  function bindMember(call: () => Promise<LoginAnswer>) {
+    return afterRefresh(() => {
+      if (operation)
+        throw new Error('另一个登录操作正在进行')
+      return occupy(async () => {
+        const isSameLogin = watchLogin()
+        const answer = await call()
+        if (!isSameLogin() || !keepUser(answer))
+          throw new Error('注册失败')
+        if (answer.token_info)
+          keepToken(answer.token_info)
+      })
     })
+  }
+
+  /** For what needs a token that holds, and that nobody replaces meanwhile. */
+  async function afterRefresh<Result>(work: () => Result) {
+    await checkToken()
+    await pendingRefresh
+    return work()
   }
 
   /**
@@ -173,16 +180,17 @@ export const useUserStore = defineStore('user', () => {
    */
   async function logout({ isTokenInvalid = false } = {}): Promise<void> {
     if (!isTokenInvalid)
-      await checkToken()
+      await afterRefresh(() => operation ? pendingLogout : leave(endLogin))
     // Calls that were on their way together are refused one after the other.
-    if (isTokenInvalid ? loggingOut && !isLogin.value : operation)
-      return pendingLogout ?? undefined
+    else if (isLogin.value || !loggingOut)
+      await leave(() => forgetLogin(isApp))
+  }
 
+  async function leave(work: () => Promise<void>) {
     clearTimeout(logoutTimer)
     loggingOut = true
-    pendingLogout = occupy(() => isTokenInvalid ? forgetLogin(isApp) : endLogin())
     try {
-      await pendingLogout
+      await (pendingLogout = occupy(work))
     }
     finally {
       pendingLogout = null

@@ -1,0 +1,38 @@
+import { afterAll, afterEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { createHost } from '../../tests/host'
+
+type Api = typeof import('@/api')
+
+const services = await startServices()
+afterEach(() => {
+  services.heal()
+  services.received.length = 0
+})
+afterAll(services.stop)
+
+it.each<[call: string, run: (api: Api) => Promise<unknown>, sent: object]>([
+  ['sendSmsVerifyCode', api => api.sendSmsVerifyCode('13800000001'), { service: 'user-centre', path: 'v1/applogin/smsverifycode', body: { mobile: '13800000001', type: 20 } }],
+  ['updateMyInfo', api => api.updateMyInfo({ name: '小禾', avatar: undefined, birthday: null }), { service: 'user-centre', path: '/api/my/updateinfo', body: { name: '小禾', birthday: null } }],
+  ['getPayResult', api => api.getPayResult('t1'), { service: 'store', path: '/api/order/payrespond', body: { out_trade_no: 't1' } }],
+  ['cancelCardOrder', api => api.cancelCardOrder({ order_id: 1 }), { service: 'card', path: 'api/order/cancel' }],
+  ['cancelCardOrder elsewhere', api => api.cancelCardOrder({ order_id: 1 }, { apiService: 'default' }), { service: 'store', path: 'api/order/cancel' }],
+  ['postAppLog', api => api.postAppLog([{ type: 'a' }]), { service: 'track', body: [{ type: 'a' }] }],
+])('%s', async (_, run, sent) => {
+  createHost({ services })
+  services.fail('*', '*', { kind: 'answer', data: 1 })
+  await expect(run(await import('@/api'))).resolves.toBe(1)
+  expect(services.received).toMatchObject([{ method: 'POST', ...sent }])
+})
+
+it('leaves the text of a failed exchange to the caller who asks for it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const host = createHost({ services })
+  const { exchangeScoreActivity } = await import('@/api')
+  services.fail('store', '*', { kind: 'refusal', errno: '1', errmsg: '积分不足' })
+
+  await expect(exchangeScoreActivity({}, false)).rejects.toMatchObject({ errmsg: '积分不足' })
+  expect(host.ui.toasts).toHaveLength(0)
+  await expect(exchangeScoreActivity({})).rejects.toMatchObject({ errmsg: '积分不足' })
+  expect(host.ui.toasts).toHaveLength(1)
+})

@@ -1,0 +1,293 @@
+import type { Fault, Services } from '../../../services/server'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../services/server'
+import { createHost, installStores } from '../../../tests/host'
+
+const MOBILE = '13800000001'
+const CALL = 'api/index/getconfig'
+const REFRESH = 'v1/auth/refresh'
+const LOGIN_PAGE = 'navigateTo /pages/subpackages/login/index'
+
+let services: Services
+const logged: unknown[][] = []
+
+beforeEach(async () => {
+  services = await startServices()
+  logged.length = 0
+  for (const level of ['error', 'warn', 'log'] as const)
+    vi.spyOn(console, level).mockImplementation((...args) => void logged.push(args))
+})
+afterEach(async () => {
+  vi.unstubAllEnvs()
+  await services.stop()
+})
+
+async function openApp(storage = new Map<string, unknown>()) {
+  const host = createHost({ services, storage, page: 'pages/index/index' })
+  const { queryClient } = await installStores()
+  queryClient.setDefaultOptions({ queries: { retry: false } })
+  const { useUserStore } = await import('./user')
+  const { useTokenStore } = await import('./token')
+  const { useTrackerStore } = await import('./tracker')
+  const { requestClient } = await import('@/utils/request/request')
+  const { initErrorReporting } = await import('@/utils/report')
+  initErrorReporting()
+  const track = vi.spyOn(useTrackerStore(), 'addTrackToQueue')
+  return {
+    host,
+    queryClient,
+    user: useUserStore(),
+    tokens: useTokenStore(),
+    call: () => requestClient.post(CALL),
+    events: () => track.mock.calls.map(([{ type, login_type }]) => [type, login_type].filter(Boolean).join(' ')),
+  }
+}
+
+type App = Awaited<ReturnType<typeof openApp>>
+
+async function logIn({ user }: App, mobile = MOBILE) {
+  services.chain.sms.send(mobile, 20)
+  return user.login({ mobile, code: services.chain.sms.codeFor(mobile)! }, 'sms')
+}
+
+/** As if the token had come yesterday: the next call has to renew it. */
+function ageToken({ tokens }: App) {
+  tokens.updatedAt = Date.now() - 24 * 3600_000
+}
+
+/** Time for calls that should not come. */
+const pause = (ms = 50) => new Promise(resolve => setTimeout(resolve, ms))
+
+it('logs in, tells who the user is, and remembers it after a restart', async () => {
+  const storage = new Map<string, unknown>()
+  const app = await openApp(storage)
+  const reset = vi.spyOn(app.queryClient, 'resetQueries').mockRejectedValue(new Error('offline'))
+
+  const login = logIn(app)
+  await expect(app.user.login({ code: 'wechat-member' }, 'wechat')).resolves.toBeUndefined()
+  expect(app.host.ui.loading).toBe('登录中')
+  await expect(login).resolves.toBe('10001')
+  await expect(app.user.login({ code: 'wechat-member' }, 'wechat')).resolves.toBeUndefined()
+
+  expect(services.callsTo('v1/applogin/wechatlogin')).toHaveLength(0)
+  expect(services.callsTo('v1/applogin/smslogin')[0].body).toMatchObject({
+    mobile: MOBILE,
+    device_type: 'android',
+    device_id: 'device-1',
+    source_type: 'hl',
+    source_platform: 'app',
+  })
+  expect(app.user.userInfo).toMatchObject({ id: '10001', username: '林小禾', mobile: MOBILE, uid: 'u-10001', score: 1280 })
+  expect(app.events()).toEqual(['mp_zava_login_result 手机短信登录'])
+  expect(reset).toHaveBeenCalledTimes(1)
+  expect(app.host.ui.loading).toBeNull()
+
+  const { token } = app.user
+  expect(JSON.parse(String(storage.get('user')))).toMatchObject({ token, userInfo: { uid: 'u-10001' } })
+  vi.resetModules()
+  const { user } = await openApp(storage)
+  expect([user.token, user.userInfo?.id, user.isLogin, user.hasUserInfo, user.isNewUser]).toEqual([token, '10001', true, true, false])
+})
+
+it('keeps a login without a member, which a mobile number then completes', async () => {
+  const app = await openApp()
+  await expect(app.user.login({ code: 'stranger' }, 'wechat')).resolves.toBeNull()
+  expect([app.user.isLogin, app.user.hasUserInfo, app.events()]).toEqual([true, false, []])
+
+  await expect(app.user.bindMobile({ mobile: '13900000000', code: '0' })).rejects.toThrow('绑定失败')
+  services.chain.sms.send('13900000000', 3)
+  await app.user.bindMobile({ mobile: '13900000000', code: services.chain.sms.codeFor('13900000000', 3)! })
+  expect([app.user.userInfo?.mobile, app.user.isNewUser]).toEqual(['13900000000', true])
+  expect(app.events()).toEqual(['mp_zava_login_result 绑定手机号登录'])
+})
+
+it('says why a login failed, and tells no secret', async () => {
+  const app = await openApp()
+  await expect(app.user.login({ mobile: MOBILE, code: '000000' }, 'sms')).rejects.toThrow(/^\{"errno":"1","errmsg":"验证码错误/)
+  expect([app.user.isLogin, app.host.ui.loading, app.host.ui.toasts.map(({ title }) => title)]).toEqual([false, null, ['验证码错误或已过期']])
+  // @ts-expect-error There is no such way to log in.
+  await expect(app.user.login({}, 'fax')).rejects.toThrow('{}')
+
+  await logIn(app)
+  ageToken(app)
+  services.fail('user-centre', REFRESH, { kind: 'refusal', errno: '1', errmsg: '' })
+  const secrets = [app.tokens.token!.split(' ')[1], app.tokens.refreshToken!, '000000']
+  await app.call()
+  await vi.waitFor(() => expect(services.chain.errorReports.join()).toContain(REFRESH))
+  const told = JSON.stringify([logged, services.chain.errorReports])
+  expect(secrets.filter(secret => told.includes(secret))).toEqual([])
+})
+
+it('renews a token once for all the calls that need it', async () => {
+  const app = await openApp()
+  await logIn(app)
+  const old = app.tokens.token
+  ageToken(app)
+  services.received.length = 0
+
+  await Promise.all(Array.from({ length: 50 }, app.call))
+  expect(services.callsTo(REFRESH)).toHaveLength(1)
+  expect(app.tokens.token).not.toBe(old)
+  expect(new Set(services.callsTo(CALL).map(({ headers }) => headers.authorization))).toEqual(new Set([app.tokens.token]))
+
+  services.received.length = 0
+  services.chain.sessions.expireAll()
+  await Promise.all(Array.from({ length: 5 }, app.call))
+  expect(services.callsTo(REFRESH)).toHaveLength(1)
+  expect(services.callsTo(CALL)).toHaveLength(10)
+})
+
+it.each<[name: string, fault: Fault, survives: boolean]>([
+  ['a cut connection', { kind: 'cut' }, true],
+  ['no answer', { kind: 'hang' }, true],
+  ['a broken service', { kind: 'status', status: 500 }, true],
+  ['a page of the hotel\'s network', { kind: 'html' }, true],
+  ['an answer without a token', { kind: 'answer', data: null }, true],
+  ['a refusal', { kind: 'refusal', errno: '401001', errmsg: '请重新登录' }, false],
+  ['a refused token', { kind: 'status', status: 401 }, false],
+  ['a service that wants it refreshed first', { kind: 'status', status: 432 }, false],
+])('after a refresh that meets %s', async (_, fault, survives) => {
+  const app = await openApp()
+  await logIn(app)
+  ageToken(app)
+  app.host.http.timeout = 200
+  services.fail('user-centre', REFRESH, fault, 1)
+  const { token } = app.tokens
+
+  await app.call()
+  await pause()
+  expect(services.callsTo(REFRESH)).toHaveLength(1)
+  expect([app.user.isLogin, app.user.hasUserInfo]).toEqual([survives, survives])
+  expect(app.host.pages.opened).toEqual(survives ? [] : [LOGIN_PAGE])
+  if (!survives)
+    return
+  await app.call()
+  expect(app.tokens.token).not.toBe(token)
+})
+
+it.each(['an answer', 'a refusal'])('gives %s that comes late to nobody else', async (name) => {
+  const app = await openApp()
+  await logIn(app)
+  ageToken(app)
+  if (name === 'a refusal')
+    services.chain.sessions.revokeAll()
+  services.fail('user-centre', REFRESH, { kind: 'slow', ms: 300 }, 1)
+  const late = app.call()
+  await vi.waitFor(() => expect(services.callsTo(REFRESH)).toHaveLength(1))
+
+  await app.user.logout({ isTokenInvalid: true })
+  await logIn(app, '13800000003')
+  const { token } = app.tokens
+  await late
+  expect([app.tokens.token, app.user.userInfo?.username]).toEqual([token, '黄月明'])
+})
+
+it('logs out once when many calls are refused, and asks for a login once', async () => {
+  const app = await openApp()
+  await logIn(app)
+  services.chain.sessions.revokeAll()
+  services.fail('store', CALL, { kind: 'slow', ms: 700 }, 3)
+  services.received.length = 0
+
+  const outcomes = await Promise.allSettled(Array.from({ length: 50 }, app.call))
+  expect(outcomes.every(({ status }) => status === 'rejected')).toBe(true)
+  expect(services.callsTo(CALL)).toHaveLength(50)
+  expect(services.callsTo('v1/auth/logout')).toHaveLength(0)
+  expect([app.user.isLogin, app.user.userInfo]).toEqual([false, null])
+  expect(app.events().filter(event => event === 'mp_zava_exit')).toHaveLength(1)
+  expect(app.host.pages.opened).toEqual([LOGIN_PAGE])
+})
+
+it('asks a guest for a login without starting over for ever', async () => {
+  const app = await openApp()
+  services.fail('store', CALL, { kind: 'status', status: 401 })
+  const { QueryObserver } = await import('@tanstack/vue-query')
+  const stop = new QueryObserver(app.queryClient, { queryKey: [CALL], queryFn: app.call }).subscribe(() => {})
+
+  await Promise.allSettled([app.call(), app.call()])
+  await pause(700)
+  stop()
+  expect(services.callsTo(CALL)).toHaveLength(3)
+  expect(app.host.pages.opened).toEqual([LOGIN_PAGE])
+  expect(app.events()).toEqual(['mp_zava_exit'])
+})
+
+it('ends a login with the service first, then forgets what was the customer\'s', async () => {
+  const app = await openApp()
+  await logIn(app)
+  const { useTipStore, TipType } = await import('./tip')
+  const { useCartStore } = await import('./cart')
+  useTipStore().dontShow(TipType.NEW_MEMBER)
+  useCartStore().updateCartNum(3)
+  app.host.ui.redDots.add(4)
+  const { logoutSafely } = await import('@/utils/login')
+
+  services.fail('user-centre', 'v1/auth/logout', { kind: 'cut' }, 2)
+  await expect(app.user.logout()).rejects.toMatchObject({ errMsg: expect.any(String) })
+  await logoutSafely()
+  expect([app.user.hasUserInfo, useCartStore().num]).toEqual([true, 3])
+
+  // A refresh under way holds the logout up; it must not swallow it.
+  ageToken(app)
+  services.fail('user-centre', REFRESH, { kind: 'slow', ms: 100 }, 1)
+  const call = app.call()
+  await Promise.all([app.user.logout(), app.user.logout()])
+  await call
+  expect(services.callsTo('v1/auth/logout')).toHaveLength(3)
+  expect([app.user.isLogin, app.user.userInfo, app.user.getIsLoggingOut()]).toEqual([false, null, true])
+  expect([useCartStore().num, useTipStore().dontShowTips, app.host.ui.redDots.size]).toEqual([0, [], 0])
+  expect(app.host.pages.opened).toEqual([])
+  await vi.waitFor(() => expect(app.user.getIsLoggingOut()).toBe(false))
+})
+
+it('binds a number after a refresh under way, and never says so when it did not', async () => {
+  const app = await openApp()
+  await logIn(app)
+  services.chain.sessions.expireAll()
+  services.fail('user-centre', REFRESH, { kind: 'slow', ms: 100 }, 1)
+  const call = app.call()
+  await vi.waitFor(() => expect(services.callsTo(REFRESH)).toHaveLength(1))
+  services.chain.sms.send('13900000000', 3)
+  const code = services.chain.sms.codeFor('13900000000', 3)!
+
+  const binding = app.user.bindMobile({ mobile: '13900000000', code })
+  await expect(app.user.bindMobile({ mobile: '13900000001', code })).rejects.toThrow('绑定失败')
+  await binding
+  await call
+  expect(app.user.userInfo?.mobile).toBe('13900000000')
+  expect(services.callsTo('/v1/applogin/bindmobile')).toHaveLength(1)
+})
+
+it('does not give a new login the member of a binding that was refused the old one', async () => {
+  const app = await openApp()
+  await logIn(app)
+  services.chain.sms.send('13900000000', 3)
+  services.fail('user-centre', 'v1/applogin/bindmobile', { kind: 'slow', ms: 200 }, 1)
+  const binding = app.user.bindMobile({ mobile: '13900000000', code: services.chain.sms.codeFor('13900000000', 3)! })
+  const outcome = expect(binding).rejects.toThrow('绑定失败')
+  await pause()
+
+  await app.user.logout({ isTokenInvalid: true })
+  await logIn(app, '13800000003')
+  await outcome
+  expect(app.user.userInfo?.username).toBe('黄月明')
+})
+
+it('logs the mini program in silently, and registers who has no member yet', async () => {
+  vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
+  const app = await openApp()
+  const { loginByPlatform, relogin } = await import('@/utils/login')
+  await expect(loginByPlatform()).rejects.toThrow('未同意隐私政策')
+
+  app.host.storage.set('isAgreePrivacy', 'true')
+  await expect(loginByPlatform()).resolves.toBe(true)
+  expect([app.user.userInfo?.id, app.host.pages.opened]).toEqual(['10001', []])
+
+  app.host.device.wechatCode = 'stranger'
+  await relogin()
+  expect([app.user.isLogin, app.user.hasUserInfo]).toEqual([true, false])
+  await app.user.registerMemberForMini({ code: '13900000000', encryptedData: 'e', iv: 'i' })
+  expect(services.callsTo('/api/miniprogram/registermember')[0].body).toMatchObject({ code: '13900000000', js_code: 'stranger', source_type: 'hl' })
+  expect(app.user.userInfo?.mobile).toBe('13900000000')
+  expect(app.events().at(-1)).toBe('mp_zava_register_result')
+})
