@@ -10,19 +10,21 @@ function element(tag, properties, ...children) {
 
 function serviceRow({ name, label, choices, chosen }) {
   const options = new Set([...choices, chosen])
-  return element('label', {}, label, element('select', {
+  return element('label', { className: 'service' }, label, element('select', {
+    className: 'control',
     onchange: ({ target }) => phone.simulator.set(name, target.value),
   }, ...[...options].map(choice => element('option', { value: choice, selected: choice === chosen }, choice))))
 }
 
 function eventRow(event) {
-  const payload = element('input', { placeholder: '内容，可不填' })
+  const payload = element('input', { className: 'control field', placeholder: '内容，可不填' })
   return element('form', {
+    className: 'event',
     onsubmit: (submit) => {
       submit.preventDefault()
       phone.simulator.raise(event, readPayload(payload.value))
     },
-  }, payload, element('button', {}, event))
+  }, payload, element('button', { className: 'control button' }, event))
 }
 
 function readPayload(text) {
