@@ -13,6 +13,8 @@ const TABS = [
   { old: 'pages/memberCard/memberCardIndex', tab: '/pages/user-center/index' },
 ]
 
+const openHome = () => uni.reLaunch({ url: '/pages/index/index' })
+
 /** Opens the page that replaced a missing one, or the home page. */
 export async function openReplacement({ path, query = {} }: MissingPage) {
   const route = path.replace(/^\//, '')
@@ -23,11 +25,11 @@ export async function openReplacement({ path, query = {} }: MissingPage) {
   const page = OLD_PAGE_PATH_MAP.get(route)
   if (!page) {
     captureWithTags(new Error(`No mapping found for old page path: ${route}`), { old_path: route })
-    return uni.reLaunch({ url: '/pages/index/index' })
+    return openHome()
   }
   // The query stands as the host gave it; encoding it again would change it.
   const pairs = Object.entries(renamed(route, query)).map(([key, value]) => `${key}=${value}`)
-  return uni.redirectTo({ url: `/${page}?${pairs.join('&')}` })
+  return uni.redirectTo({ url: `/${page}?${pairs.join('&')}` }).catch(openHome)
 }
 
 function tabOf(route: string, query: Record<string, string>) {
