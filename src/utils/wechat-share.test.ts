@@ -1,0 +1,78 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createHost } from '../../tests/host'
+
+const card = { title: '一起买菜', imageUrl: 'https://files.example/long.jpg', path: 'pages/index/index?from=share' }
+const file = 'poster.jpg'
+
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+
+/** The real phone app, on a phone that answers as told. */
+async function openPhoneApp({ installed = true, share = {} as { code?: number }, sizes = {} as Record<string, number> } = {}) {
+  vi.stubEnv('UNI_PLATFORM', 'app')
+  vi.stubGlobal('plus', { runtime: { isApplicationExist: () => installed } })
+  const host = createHost()
+  const phone = {
+    share: vi.fn(({ success, fail }) => share.code === undefined ? success({}) : fail(share)),
+    getImageInfo: vi.fn(async ({ src }: { src: string }) => ({ path: `local-${src}`, width: 3000, height: 1000 })),
+    getFileInfo: async ({ filePath }: { filePath: string }) => ({ size: sizes[filePath] ?? 500_000 }),
+    compressImage: vi.fn(async ({ compressedWidth }: { compressedWidth: number }) => ({ tempFilePath: `${compressedWidth}.jpg` })),
+  }
+  Object.assign(uni, phone)
+  return { ...await import('./wechat-share'), phone, toasts: () => host.ui.toasts.map(({ title }) => title) }
+}
+
+type App = Awaited<ReturnType<typeof openPhoneApp>>
+
+it.each<[string, Parameters<typeof openPhoneApp>[0], (app: App) => Promise<boolean>, string]>([
+  ['WeChat is missing', { installed: false }, app => app.shareImageToMoments(file), '请先安装微信客户端'],
+  ['WeChat went meanwhile', { share: { code: -8 } }, app => app.shareImageToMoments(file), '请先安装微信客户端'],
+  ['the share is refused', { share: { code: -2 } }, app => app.shareMiniProgramToChat(card), '分享失败'],
+  ['the card has no title', {}, app => app.shareMiniProgramToChat({ ...card, title: '' }), '分享参数不完整'],
+  ['there is no poster', {}, app => app.shareImageToMoments(''), '图片不存在，无法分享'],
+])('says why nothing was shared: %s', async (_, phone, share, text) => {
+  const app = await openPhoneApp(phone)
+  expect(await share(app)).toBe(false)
+  expect(app.toasts()).toEqual([text])
+})
+
+it('sends a card that opens the mini program, and a poster to Moments', async () => {
+  const { phone, ...app } = await openPhoneApp({ sizes: { '600.jpg': 98_304 } })
+  expect(await app.shareMiniProgramToChat(card)).toBe(true)
+  expect(phone.share).toHaveBeenLastCalledWith(expect.objectContaining({
+    provider: 'weixin',
+    type: 5,
+    scene: 'WXSceneSession',
+    title: card.title,
+    imageUrl: '600.jpg',
+    miniProgram: expect.objectContaining({ id: 'gh_5ad30c9b21f6', path: card.path, type: 0 }),
+  }))
+  expect(phone.compressImage.mock.calls).toMatchObject([
+    [{ quality: 80, compressedWidth: 750, compressedHeight: 250 }],
+    [{ quality: 70, compressedWidth: 600, compressedHeight: 200 }],
+  ])
+
+  expect(await app.shareImageToMoments(file)).toBe(true)
+  expect(phone.share).toHaveBeenLastCalledWith(expect.objectContaining({ type: 2, scene: 'WXSceneTimeline', imageUrl: file }))
+})
+
+it('sends a picture that fits as it is, and the smallest when none fits', async () => {
+  const { prepareShareThumbnail } = await openPhoneApp({ sizes: { 'local-small': 1000 } })
+  expect(await prepareShareThumbnail('small')).toBe('local-small')
+  expect(await prepareShareThumbnail('large')).toBe('400.jpg')
+})
+
+it('remembers the last fifty thumbnails until told to forget them', async () => {
+  const { phone, prepareShareThumbnail, clearShareImageCache } = await openPhoneApp()
+  const isRemembered = async (picture: string) => {
+    phone.getImageInfo.mockClear()
+    await prepareShareThumbnail(picture)
+    return phone.getImageInfo.mock.calls.length === 0
+  }
+  for (let index = 0; index <= 50; index++)
+    await prepareShareThumbnail(`${index}`)
+
+  expect(await isRemembered('1')).toBe(true)
+  expect(await isRemembered('0')).toBe(false)
+  clearShareImageCache()
+  expect(await isRemembered('50')).toBe(false)
+})
