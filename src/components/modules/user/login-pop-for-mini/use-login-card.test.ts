@@ -1,0 +1,73 @@
+import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, fire, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+const phone = { code: '13900001111', encryptedData: 'data', iv: 'iv' }
+
+beforeEach(() => {
+  vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterEach(services.heal)
+afterAll(services.stop)
+
+async function openPage(consent?: string) {
+  const host = createHost({ services, storage: new Map(consent ? [['isAgreePrivacy', consent]] : []) })
+  host.device.wechatCode = 'wechat-guest'
+  const { useLoginCard } = await import('./use-login-card')
+  const { useUserStore } = await import('@/store/modules/user')
+  const emit = vi.fn()
+  const { result } = await mountHook(() => useLoginCard(emit))
+  const pop = { open: vi.fn() }
+  result.privacyPop.value = pop
+  result.errorPop.value = pop
+  return { ...result, emit, pop, user: useUserStore(), toasts: () => host.ui.toasts.map(({ title }) => title) }
+}
+
+it('asks for consent first, and shows the card after it to who wanted to log in', async () => {
+  const { open, loginAfterConsent, pop, showing, user } = await openPage()
+  await loginAfterConsent()
+  expect(showing.value).toBe(false)
+
+  await user.logout()
+  await open()
+  expect(pop.open).toHaveBeenCalledOnce()
+  await loginAfterConsent()
+  expect(showing.value).toBe(true)
+})
+
+it('registers the user with the number that WeChat gives', async () => {
+  const { open, register, showing, emit, user, toasts } = await openPage('true')
+  await open()
+  await register({ detail: {} })
+  expect(toasts()).toEqual(['需要授权手机号后使用禾岚食品'])
+  expect(showing.value).toBe(true)
+
+  await register({ detail: phone })
+  expect(emit).toHaveBeenCalledWith('logged')
+  expect(showing.value).toBe(false)
+  expect(user.hasUserInfo).toBe(true)
+})
+
+it('shows why the number was refused and lets the user try again', async () => {
+  const { open, register, agreed, errorText, showing, emit, pop } = await openPage('true')
+  await open()
+  agreed.value = true
+  services.fail('user-centre', 'api/miniprogram/registermember', { kind: 'refusal', errno: '1', errmsg: '手机号已注销' })
+  await register({ detail: phone })
+  expect(errorText.value).toBe('手机号已注销')
+  expect(pop.open).toHaveBeenCalledOnce()
+  expect([agreed.value, showing.value]).toEqual([false, true])
+  expect(emit).not.toHaveBeenCalled()
+})
+
+it('closes the card when the user comes back logged in', async () => {
+  const { open, showing, user } = await openPage('true')
+  await open()
+  await fire('show')
+  expect(showing.value).toBe(true)
+  await user.registerMemberForMini(phone)
+  await fire('show')
+  expect(showing.value).toBe(false)
+})
