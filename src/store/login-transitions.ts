@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit'
 import { nextTick } from 'vue'
 import { trackEvent } from '@/hooks/use-tracker'
 import { queryClient } from '@/utils/query-client'
@@ -12,6 +13,9 @@ import { useTipStore } from './modules/tip'
 
 export const USER_CENTRE_TAB = 4
 
+/** On a bad network the new data may take minutes; the login page must not stay open for them. */
+const LONGEST_WAIT = 3000
+
 export async function followLogin(loginType: string) {
   refreshLocation()
   useAddressStore().clearDeliveryAddress()
@@ -19,7 +23,7 @@ export async function followLogin(loginType: string) {
     useStoreStore().clearStore()
   trackEvent('mp_zava_login_result', { login_type: loginType })
   await nextTick()
-  await resetQueries()
+  await Promise.race([resetQueries(), delay(LONGEST_WAIT)])
 }
 
 /** The login got its member; place and store stay as they are. */

@@ -1,5 +1,6 @@
 import type { Fault, Services } from '../../../services/server'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { watch } from 'vue'
 import { startServices } from '../../../services/server'
 import { createHost, installStores } from '../../../tests/host'
 
@@ -62,6 +63,8 @@ it('logs in, tells who the user is, and remembers it after a restart', async () 
   const storage = new Map<string, unknown>()
   const app = await openApp(storage)
   const reset = vi.spyOn(app.queryClient, 'resetQueries').mockRejectedValue(new Error('offline'))
+  const hadUserInfo: boolean[] = []
+  watch(() => app.user.isLogin, () => hadUserInfo.push(app.user.hasUserInfo))
 
   const login = logIn(app)
   await expect(app.user.login({ code: 'wechat-member' }, 'wechat')).resolves.toBeUndefined()
@@ -78,6 +81,7 @@ it('logs in, tells who the user is, and remembers it after a restart', async () 
     source_platform: 'app',
   })
   expect(app.user.userInfo).toMatchObject({ id: '10001', username: '林小禾', mobile: MOBILE, uid: 'u-10001', score: 1280 })
+  expect(hadUserInfo).toEqual([true])
   expect(app.events()).toEqual(['mp_zava_login_result 手机短信登录'])
   expect(reset).toHaveBeenCalledTimes(1)
   expect(app.host.ui.loading).toBeNull()
@@ -87,6 +91,18 @@ it('logs in, tells who the user is, and remembers it after a restart', async () 
   vi.resetModules()
   const { user } = await openApp(storage)
   expect([user.token, user.userInfo?.id, user.isLogin, user.hasUserInfo, user.isNewUser]).toEqual([token, '10001', true, true, false])
+})
+
+it('does not hold the login page open for data that never comes', async () => {
+  const app = await openApp()
+  app.host.device.networkType = 'none'
+  vi.spyOn(app.queryClient, 'resetQueries').mockReturnValue(new Promise(() => {}))
+  const { followLogin } = await import('../login-transitions')
+  vi.useFakeTimers()
+  const following = followLogin('手机短信登录')
+  await vi.advanceTimersByTimeAsync(3000)
+  await following
+  expect(app.events()).toEqual(['mp_zava_login_result 手机短信登录'])
 })
 
 it('keeps a login without a member, which a mobile number then completes', async () => {
@@ -256,6 +272,15 @@ it('binds a number after a refresh under way, and never says so when it did not'
   await call
   expect(app.user.userInfo?.mobile).toBe('13900000000')
   expect(services.callsTo('/v1/applogin/bindmobile')).toHaveLength(1)
+})
+
+it('binds a number though the service wants the token refreshed first', async () => {
+  const app = await openApp()
+  await logIn(app)
+  services.chain.sessions.expireAll()
+  services.chain.sms.send('13900000000', 3)
+  await app.user.bindMobile({ mobile: '13900000000', code: services.chain.sms.codeFor('13900000000', 3)! })
+  expect(app.user.userInfo?.mobile).toBe('13900000000')
 })
 
 it('does not give a new login the member of a binding that was refused the old one', async () => {

@@ -51,6 +51,7 @@ export const useUserStore = defineStore('user', () => {
   let pendingRefresh: Promise<void> | null = null
   let pendingLogout: Promise<void> | null = null
   let loggingOut = false
+  let endedLogins = 0
   let logoutTimer: ReturnType<typeof setTimeout> | undefined
 
   /** A logout may push another operation aside, which then releases nothing. */
@@ -67,8 +68,8 @@ export const useUserStore = defineStore('user', () => {
 
   /** For answers that come late: tells whether the login is still the same, not gone and nobody else's. */
   function watchLogin() {
-    const own = refreshToken.value
-    return () => refreshToken.value === own
+    const ended = endedLogins
+    return () => endedLogins === ended
   }
 
   /** The member's id; null when the login has no member yet; nothing when there was nothing to do. */
@@ -77,25 +78,24 @@ export const useUserStore = defineStore('user', () => {
       return undefined
     return occupy(async () => {
       const answer = await requestLogin(payload, kind)
-      if (!answer)
+      if (isLogin.value)
         return undefined
-      if (!keepUser(answer))
-        return null
-      await followLogin(LOGIN_NAMES[kind])
-      return userInfo.value?.id
+      keepToken(answer.token_info)
+      const memberId = keepUser(answer)
+      if (memberId)
+        await followLogin(LOGIN_NAMES[kind])
+      return memberId
     })
   }
 
   async function requestLogin(payload: LoginPayload, kind: LoginKind) {
-    const isSameLogin = watchLogin()
     uni.showLoading({ title: '登录中' })
     try {
       const body = { ...payload, ...describeCaller(), source_platform: getPlatformName(), getui_cid: getPushClientId() }
       const answer = await postLogin(kind, body)
+      if (!answer.token_info)
+        throw new Error('登录信息缺失')
       uni.hideLoading()
-      if (!isSameLogin())
-        return undefined
-      keepToken(answer.token_info)
       return answer
     }
     catch (error) {
@@ -152,26 +152,18 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  function bindMember(call: () => Promise<LoginAnswer>) {
-    return afterRefresh(() => {
-      if (operation)
-        throw new Error('另一个登录操作正在进行')
-      return occupy(async () => {
-        const isSameLogin = watchLogin()
-        const answer = await call()
-        if (!isSameLogin() || !keepUser(answer))
-          throw new Error('注册失败')
-        if (answer.token_info)
-          keepToken(answer.token_info)
-      })
-    })
-  }
-
-  /** For what needs a token that holds, and that nobody replaces meanwhile. */
-  async function afterRefresh<Result>(work: () => Result) {
-    await checkToken()
+  async function bindMember(call: () => Promise<LoginAnswer>) {
     await pendingRefresh
-    return work()
+    if (operation)
+      throw new Error('另一个登录操作正在进行')
+    await occupy(async () => {
+      const isSameLogin = watchLogin()
+      const answer = await call()
+      if (!isSameLogin() || !keepUser(answer))
+        throw new Error('注册失败')
+      if (answer.token_info)
+        keepToken(answer.token_info)
+    })
   }
 
   /**
@@ -179,11 +171,14 @@ export const useUserStore = defineStore('user', () => {
    * A token that the service refuses is dropped at once, and the phone app asks for a new login.
    */
   async function logout({ isTokenInvalid = false } = {}): Promise<void> {
-    if (!isTokenInvalid)
-      await afterRefresh(() => operation ? pendingLogout : leave(endLogin))
-    // Calls that were on their way together are refused one after the other.
-    else if (isLogin.value || !loggingOut)
-      await leave(() => forgetLogin(isApp))
+    if (isTokenInvalid) {
+      // Calls that were on their way together are refused one after the other.
+      if (isLogin.value || !loggingOut)
+        await leave(() => forgetLogin(isApp))
+      return
+    }
+    await pendingRefresh
+    await (operation ? pendingLogout : leave(endLogin))
   }
 
   async function leave(work: () => Promise<void>) {
@@ -216,6 +211,8 @@ export const useUserStore = defineStore('user', () => {
 
   async function forgetLogin(openLogin = false) {
     const hadLogin = isLogin.value
+    if (hadLogin)
+      endedLogins++
     userInfo.value = null
     setReportUser()
     tokenStore.clearToken()
@@ -231,29 +228,26 @@ export const useUserStore = defineStore('user', () => {
     const need = tokenStore.getNeed(force)
     if (need === 'login')
       logoutSafely({ isTokenInvalid: true })
-    if (need !== 'refresh')
-      return
-    if (!operation)
-      pendingRefresh ??= refresh().finally(() => pendingRefresh = null)
-    await pendingRefresh
+    if (need === 'refresh')
+      await (pendingRefresh ??= refresh().finally(() => pendingRefresh = null))
   }
 
   /** Only the service's own no ends the login: without a network the next call tries again. */
   async function refresh() {
-    const isSameLogin = watchLogin()
+    const sentToken = refreshToken.value
     try {
       const tokenInfo = await postTokenRefresh({
-        refresh_token: refreshToken.value,
+        refresh_token: sentToken,
         device_id: uni.getDeviceInfo().deviceId,
       })
-      if (!isSameLogin())
+      if (refreshToken.value !== sentToken)
         return
       keepToken(tokenInfo)
       await followRefresh()
     }
     catch (error) {
       logFailure('刷新Token失败', error)
-      if (isSameLogin() && isRefusal(error))
+      if (refreshToken.value === sentToken && isRefusal(error))
         logoutSafely({ isTokenInvalid: true })
     }
   }
@@ -263,15 +257,15 @@ export const useUserStore = defineStore('user', () => {
     tokenStore.setTokenExpireTime(info.expires_in, info.refresh_token_expires_in)
   }
 
-  /** False when the login has no member. */
+  /** The member's id; null when the login has no member. */
   function keepUser({ member, avatar, score, uid, is_new_user }: LoginAnswer) {
     if (!member?.member_id)
-      return false
+      return null
     const id = String(member.member_id)
     userInfo.value = { id, username: member.name, avatar, mobile: member.mobile, score, uid }
     setReportUser({ id, uid: String(uid) })
     wasCreated.value = Boolean(is_new_user)
-    return true
+    return id
   }
 
   function updateUserInfo(record: UserInfoRecord) {
