@@ -5,7 +5,7 @@ import { getCurrentRoute } from '@/utils/current-page'
 import { createReportClient } from './client'
 import { readAppContext, readLaunchContexts } from './contexts'
 import { describeException, safeStringify } from './exception'
-import { blankSecrets } from './secrets'
+import { blankSecrets, isLoginCall } from './secrets'
 
 export type { ReportUser } from './client'
 export { safeStringify } from './exception'
@@ -19,9 +19,6 @@ export interface ApiFailure {
   errmsg: string
   statusCode: number
 }
-
-/** Their parameters are codes and tokens, whatever the fields are called. */
-const LOGIN_CALL = /v1\/(?:applogin|auth)\//
 
 let client: ReportClient | undefined
 let user: ReportUser | undefined
@@ -92,7 +89,7 @@ export function captureApiFailure({ url, params, errno, errmsg, statusCode }: Ap
     contexts: {
       api_failure: {
         errmsg: errmsg.slice(0, 1000),
-        params: LOGIN_CALL.test(url) ? '' : safeStringify(params, blankSecrets),
+        params: isLoginCall(url) ? '' : safeStringify(params, blankSecrets),
       },
     },
   })

@@ -1,4 +1,5 @@
 import { safeStringify } from '@/utils/report'
+import { blankSecrets, isLoginCall } from '@/utils/report/secrets'
 
 export enum ResponseCode {
   /** `errno` of a successful answer. */
@@ -37,8 +38,8 @@ export function isSuccessBody<Data>(body: unknown): body is ApiResponse<Data> {
   return envelopeOf(body).errno === ResponseCode.SUCCESS
 }
 
-/** What a failed answer says, for the error report. */
-export function describeFailure(body: unknown): string {
+/** What the failed answer of a call says, for the error report. */
+export function describeFailure(body: unknown, url: string): string {
   const { errno, errmsg } = envelopeOf(body)
   if (errmsg)
     return errmsg
@@ -46,7 +47,7 @@ export function describeFailure(body: unknown): string {
     return ''
   if (typeof body === 'string')
     return body.replace(/<[^>]*>/g, ' ').replace(/\s+/g, ' ').trim()
-  return safeStringify(body) ?? ''
+  return isLoginCall(url) ? '' : safeStringify(body, blankSecrets) ?? ''
 }
 
 export function showRequestToast(title: string) {

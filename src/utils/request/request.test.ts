@@ -3,7 +3,7 @@ import type { LoginGuard } from './request'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../services/server'
 import { createHost } from '../../../tests/host'
-import { isSuccessBody } from './answer'
+import { describeFailure, isSuccessBody } from './answer'
 
 const PATH = 'api/index/getconfig'
 
@@ -113,6 +113,12 @@ it.each<[name: string, fault: Fault, rejected: unknown, toast: string[], reporte
   await expect(app.requestClient.post(PATH, {}, { showError: false, skipLogReport: true })).rejects.toEqual(expected)
   expect(app.toasts()).toEqual(toasts)
   expect(reports()).toHaveLength(reported.length)
+})
+
+it('quotes an odd answer in its report, but no secret', () => {
+  const body = { hint: 'odd', token: 'S3CRET' }
+  expect(describeFailure(body, `http://host/${PATH}`)).toBe('{"hint":"odd","token":""}')
+  expect(describeFailure(body, 'http://host//v1/auth/refresh')).toBe('')
 })
 
 it('takes only the text "0" for success', () => {

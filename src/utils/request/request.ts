@@ -103,7 +103,7 @@ export class RequestClient {
     if (skipLogReport)
       return
     const errno = envelopeOf(body).errno ?? 'invalid_response'
-    captureApiFailure({ url, params: data, errno, errmsg: describeFailure(body), statusCode })
+    captureApiFailure({ url, params: data, errno, errmsg: describeFailure(body, url), statusCode })
   }
 
   isSuccessStatus(status: number) {
