@@ -11,5 +11,7 @@ export default antfu({
     'node/prefer-global/process': 'off',
     'antfu/no-top-level-await': 'off',
     'vue/component-name-in-template-casing': 'off',
+    // A line break inside running text shows as a blank.
+    'vue/singleline-html-element-content-newline': ['warn', { ignores: ['text'] }],
   },
 })

@@ -10,6 +10,9 @@ declare module '*.vue' {
 /** The page host reads its settings here; the key opens its map views. */
 declare const __uniConfig: { qqMapKey?: string }
 
+/** The pages that the page host can open; the first one also has the path "/". */
+declare const __uniRoutes: { path: string, alias?: string }[]
+
 interface ImportMetaEnv {
   readonly VITE_SERVICES_URL: string
   readonly VITE_STORE_URL?: string
@@ -24,9 +27,15 @@ interface ImportMetaEnv {
   readonly VITE_MAP_SERVICE_KEY: string
   readonly VITE_H5_SITE_URL?: string
   readonly VITE_APP_DOWNLOAD_URL?: string
+  readonly VITE_APP_STORE_ID?: string
+  readonly VITE_ANDROID_PACKAGE?: string
   readonly VITE_CUSTOMER_SERVICE_CORP_ID?: string
   readonly VITE_CUSTOMER_SERVICE_URL?: string
   readonly VITE_PARTNER_MINI_PROGRAM_ID?: string
+  readonly VITE_CAPTCHA_ID?: string
+  readonly VITE_CAPTCHA_SCRIPT_URL?: string
+  readonly VITE_ONE_CLICK_KEY_IOS?: string
+  readonly VITE_ONE_CLICK_KEY_ANDROID?: string
   readonly VITE_MAKER_DOMAIN?: string
   readonly VITE_COPYRIGHT?: string
   readonly VITE_COPYRIGHT_URL?: string

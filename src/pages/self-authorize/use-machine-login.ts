@@ -1,0 +1,70 @@
+import { onLoad, onPullDownRefresh } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { sceneDecode } from '@/api'
+import { authorizeMachine, getStoreNameByDevice } from '@/api/machine'
+import { queueToast } from '@/constants/common'
+import { useLogin } from '@/hooks/use-login'
+import { usePageOptions } from '@/utils/page-options'
+import { envelopeOf } from '@/utils/request/answer'
+
+/** Lets a store's self-checkout machine log in as the member, by the code that it shows. */
+export function useMachineLogin() {
+  const options = usePageOptions()
+  const { loginPop, isLogin, hasUserInfo, handleLogin } = useLogin()
+  const storeName = ref('')
+  const deviceName = ref('')
+  let deviceNo = ''
+  let ticket = ''
+
+  onLoad(load)
+  onPullDownRefresh(async () => {
+    await load()
+    uni.stopPullDownRefresh()
+  })
+
+  async function load() {
+    try {
+      if (!ticket)
+        await readScene()
+      await loadMachine()
+    }
+    catch (error) {
+      console.error(error)
+    }
+  }
+
+  async function readScene() {
+    const scene = await sceneDecode<{ deviceNo?: string, ticket?: string }>({ scene: options.scene ?? '' })
+    deviceNo = scene.deviceNo ?? ''
+    ticket = scene.ticket ?? ''
+  }
+
+  async function loadMachine() {
+    if (!isLogin.value || !hasUserInfo.value)
+      await handleLogin()
+    const machine = await getStoreNameByDevice(deviceNo)
+    storeName.value = machine.name ?? ''
+    deviceName.value = machine.device_no ?? ''
+  }
+
+  async function authorize() {
+    uni.showLoading({ title: '授权中...', mask: true })
+    try {
+      await authorizeMachine(ticket)
+      console.log('授权成功')
+      uni.hideLoading()
+      showMemberCode()
+    }
+    catch (error) {
+      console.error(error)
+      uni.hideLoading()
+      queueToast(envelopeOf(error).errmsg || '授权失败')
+    }
+  }
+
+  return { loginPop, storeName, deviceName, load, authorize, showMemberCode }
+}
+
+function showMemberCode() {
+  uni.reLaunch({ url: '/pages/member-pay/index' })
+}

@@ -1,0 +1,37 @@
+import { computed, ref } from 'vue'
+import { useUserStore } from '@/store/modules/user'
+import { InputCodeMode } from '../login-pages'
+import { findMobileFaults } from '../mobile'
+import { requestCode } from '../request-code'
+
+const TEXTS = { length: '请输入11位长度手机号', pattern: '请输入正确手机号' }
+
+/** Asks for the SMS code that binds a number. `confirmReplacing` is asked when the account has one already. */
+export function useBindMobile(isReplacing: () => boolean, confirmReplacing: () => Promise<boolean>) {
+  const user = useUserStore()
+  const mobile = ref('')
+  const error = ref('')
+  const sending = ref(false)
+  const faults = computed(() => findMobileFaults(mobile.value, TEXTS))
+  const disabled = computed(() => faults.value.length > 0)
+
+  function handleBlur() {
+    if (mobile.value && disabled.value)
+      error.value = faults.value[0]
+  }
+
+  async function handleGetCode() {
+    if (disabled.value || sending.value)
+      return
+    if (isReplacing() && mobile.value === user.userInfo?.mobile) {
+      error.value = '新手机号不能与当前手机号相同'
+      return
+    }
+    sending.value = true
+    if (!isReplacing() || await confirmReplacing())
+      error.value = await requestCode(mobile.value, InputCodeMode.BIND_MOBILE) ?? ''
+    sending.value = false
+  }
+
+  return { mobile, error, sending, disabled, handleBlur, handleGetCode }
+}

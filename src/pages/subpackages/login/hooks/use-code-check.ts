@@ -1,0 +1,74 @@
+import type { Ref } from 'vue'
+import { ref } from 'vue'
+import { sendSmsVerifyCode } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useCountDown } from '@/hooks/use-count-down'
+import { useUserStore } from '@/store/modules/user'
+import { closeLoginPages, InputCodeMode } from '../login-pages'
+import { SMS_TYPES } from '../request-code'
+
+export const CODE_LENGTH = 6
+
+/** Takes the digits of an SMS code and checks them as soon as there are enough. */
+export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
+  const user = useUserStore()
+  const code = ref('')
+  const codeError = ref(false)
+  const verifying = ref(false)
+  const resending = ref(false)
+  const { countDown, isPending, start } = useCountDown()
+
+  function handleCodeInput(text: string) {
+    code.value = text.slice(0, CODE_LENGTH)
+    codeError.value = false
+    if (code.value.length === CODE_LENGTH)
+      verify()
+  }
+
+  async function verify() {
+    if (verifying.value)
+      return
+    verifying.value = true
+    try {
+      await submit({ mobile: mobile.value, code: code.value })
+      // Another login operation may have kept this one from running.
+      if (user.isLogin)
+        closeLoginPages()
+      else
+        code.value = ''
+    }
+    catch (error) {
+      console.error(error)
+      codeError.value = true
+      code.value = ''
+    }
+    verifying.value = false
+  }
+
+  async function submit(payload: { mobile: string, code: string }) {
+    if (mode.value === InputCodeMode.LOGIN)
+      return user.login(payload, 'sms')
+    await user.bindMobile(payload)
+    queueToast('绑定成功')
+  }
+
+  async function handleResend() {
+    if (verifying.value || resending.value)
+      return
+    code.value = ''
+    codeError.value = false
+    resending.value = true
+    try {
+      if (await sendSmsVerifyCode(mobile.value, SMS_TYPES[mode.value])) {
+        start()
+        queueToast('验证码已重新发送')
+      }
+    }
+    catch (error) {
+      console.error(error)
+    }
+    resending.value = false
+  }
+
+  return { code, codeError, verifying, resending, countDown, isPending, startCountDown: start, handleCodeInput, handleResend }
+}

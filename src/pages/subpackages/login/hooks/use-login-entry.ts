@@ -1,0 +1,94 @@
+import { ref } from 'vue'
+import { queueToast } from '@/constants/common'
+import { isTrafficIntercepted } from '@/platform/traffic'
+import { isNetworkAvailable } from '@/utils/network'
+import { InputCodeMode } from '../login-pages'
+import { requestCode } from '../request-code'
+import { useAppleLogin } from './use-apple-login'
+import { useOneClickLogin } from './use-one-click-login'
+import { useWechatLogin } from './use-wechat-login'
+
+export type LoginMethod = 'phone' | 'wechat' | 'apple'
+
+interface Screen {
+  askConsent: () => void
+  showCaptcha: () => void
+  showMobileError: (text: string) => void
+}
+
+/** The ways into the login and what each waits for: the user's consent, then for an SMS code the captcha. */
+export function useLoginEntry(screen: Screen) {
+  const { wechatLogin } = useWechatLogin()
+  const { appleLogin } = useAppleLogin()
+  const { supportSingleLogin, oneClickLogin } = useOneClickLogin(() => chooseMethod('wechat'))
+  const logins = { phone: oneClickLogin, wechat: wechatLogin, apple: appleLogin }
+
+  const agree = ref(false)
+  const sending = ref(false)
+  let pendingMobile: string | undefined
+  let pendingMethod: LoginMethod | undefined
+
+  async function enterMobile(mobile: string) {
+    pendingMethod = undefined
+    pendingMobile = mobile
+    if (!agree.value) {
+      screen.askConsent()
+      return
+    }
+    if (!await isNetworkAvailable() || isTrafficIntercepted()) {
+      queueToast('网络连接失败，请检查网络设置')
+      return
+    }
+    screen.showCaptcha()
+  }
+
+  async function passCaptcha() {
+    console.log('图片验证通过')
+    if (!pendingMobile)
+      throw new Error('没有手机号')
+    if (sending.value)
+      return
+    sending.value = true
+    const fault = await requestCode(pendingMobile, InputCodeMode.LOGIN)
+    if (fault)
+      screen.showMobileError(fault)
+    pendingMobile = undefined
+    sending.value = false
+  }
+
+  function failCaptcha(error: unknown) {
+    uni.showToast({ title: JSON.stringify(error), icon: 'none', duration: 2000 })
+    pendingMobile = undefined
+  }
+
+  async function chooseMethod(method: LoginMethod) {
+    if (method !== 'phone' && !agree.value) {
+      pendingMobile = undefined
+      pendingMethod = method
+      screen.askConsent()
+      return
+    }
+    try {
+      await logins[method]()
+    }
+    catch (error) {
+      console.error(error)
+    }
+    pendingMethod = undefined
+  }
+
+  /** Goes on with what waited for the consent. */
+  function accept() {
+    agree.value = true
+    if (pendingMobile)
+      enterMobile(pendingMobile)
+    else if (pendingMethod)
+      chooseMethod(pendingMethod)
+  }
+
+  function decline() {
+    pendingMobile = undefined
+  }
+
+  return { supportSingleLogin, agree, sending, enterMobile, passCaptcha, failCaptcha, chooseMethod, accept, decline }
+}

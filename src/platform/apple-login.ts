@@ -1,0 +1,55 @@
+import { isApp, isSimulated } from './build'
+import { simulated } from './simulator'
+
+export interface AppleCredential {
+  authorizationCode?: string
+  identityToken?: string
+}
+
+export interface AppleSignIn {
+  signOut: () => Promise<unknown>
+  /** Asks the phone's owner. */
+  signIn: () => Promise<AppleCredential>
+}
+
+/** An account that the chain's services do not know yet. */
+const NEW_ACCOUNT = '新账号'
+const REFUSED = '拒绝'
+const INCOMPLETE = '信息不全'
+const MISSING = '没有此服务'
+const OTHER_PHONE = '不是iPhone'
+
+const FIRST_IOS = 13
+
+const simulatedApple = /* @__PURE__ */ simulated('apple', 'Apple 登录', ['已登录', NEW_ACCOUNT, REFUSED, INCOMPLETE, MISSING, OTHER_PHONE])
+
+/** Whether the phone's system brings Sign in with Apple. */
+export function hasAppleSignIn(): boolean {
+  if (isSimulated)
+    return simulatedApple() !== OTHER_PHONE
+  const { osName, osVersion } = uni.getDeviceInfo()
+  return isApp && osName === 'ios' && Number.parseInt(osVersion) >= FIRST_IOS
+}
+
+/** The app may be packed without the service. */
+export async function findAppleSignIn(): Promise<AppleSignIn | undefined> {
+  if (isSimulated)
+    return simulatedApple() === MISSING ? undefined : { signOut: async () => {}, signIn: simulateSignIn }
+
+  const services = await new Promise<PlusOauthAuthService[]>((resolve, reject) => plus.oauth.getServices(resolve, reject))
+  const service = services.find(({ id }) => id === 'apple')
+  return service && {
+    signOut: () => new Promise((resolve, reject) => service.logout(resolve, reject)),
+    signIn: () => new Promise((resolve, reject) =>
+      uni.login({ provider: 'apple', success: ({ appleInfo = {} }) => resolve(appleInfo), fail: reject })),
+  }
+}
+
+async function simulateSignIn(): Promise<AppleCredential> {
+  switch (simulatedApple()) {
+    case REFUSED: throw new Error('login:fail cancel')
+    case INCOMPLETE: return { authorizationCode: 'apple-code' }
+    case NEW_ACCOUNT: return { authorizationCode: 'apple-code', identityToken: 'apple-guest' }
+    default: return { authorizationCode: 'apple-code', identityToken: 'apple-member' }
+  }
+}

@@ -1,0 +1,106 @@
+import type { App } from './app'
+import { expect, vi } from 'vitest'
+import { journey } from './app'
+
+const MEMBER = '13800000001'
+/** The page of a store's self-checkout machine: it needs a login, so a guest gets the login page on top. */
+const MACHINE_PAGE = 'pages/self-authorize/index?scene=DECODE_MACHINE'
+
+async function openLogin(app: App) {
+  await app.open(MACHINE_PAGE)
+  await app.text('其他登录方式').waitFor()
+}
+
+async function enterMobile(app: App, mobile: string) {
+  await app.page.locator('input[type=tel]').filter({ visible: true }).fill(mobile)
+  await app.tap('获取验证码')
+}
+
+/** Types on the phone's keyboard: the code page's field has the focus by itself, and is empty. */
+async function enterCode(app: App, code = '') {
+  await app.page.waitForFunction(() => document.activeElement?.matches('input[type=number]') && !(document.activeElement as HTMLInputElement).value)
+  await app.page.keyboard.type(code)
+}
+
+journey('logs in by SMS code and stays logged in', async ({ app }) => {
+  const { sms, machines } = app.services.chain
+  await openLogin(app)
+  await app.screenshot('login')
+  await enterMobile(app, MEMBER)
+  await app.tap('同意')
+  await app.tap('点击完成验证')
+  await enterCode(app, '12')
+  await app.screenshot('input-code')
+  await app.page.keyboard.press('Backspace')
+  await app.page.keyboard.press('Backspace')
+  await enterCode(app, sms.codeFor(MEMBER))
+  await app.text('是否授权登录禾岚会展店').waitFor()
+  await app.screenshot('self-authorize')
+
+  await app.page.reload()
+  await app.text('SC-1001-01自助收银机').waitFor()
+  await app.tap('授权')
+  await app.text('禾岚码').first().waitFor()
+  expect(machines.tickets.get('ticket-1001')).toBe(10001)
+})
+
+journey('tells a wrong code and takes the right one', async ({ app }) => {
+  app.expectErrors(/验证码错误或已过期/)
+  await openLogin(app)
+  await enterMobile(app, MEMBER)
+  await app.tap('同意')
+  await app.tap('点击完成验证')
+  await enterCode(app, '000000')
+  await app.text('验证码不正确').waitFor()
+  await enterCode(app, app.services.chain.sms.codeFor(MEMBER))
+  await app.text('是否授权登录禾岚会展店').waitFor()
+})
+
+journey('binds a number to a new WeChat account', async ({ app }) => {
+  const { members, sms } = app.services.chain
+  const mobile = '13900000009'
+  await openLogin(app)
+  await app.choose('wechat', '新账号')
+  await app.tap('微信登录')
+  await app.tap('同意')
+  await app.text('绑定手机号码').waitFor()
+  await app.screenshot('bind-mobile')
+
+  // Leaving without a number ends the login.
+  await app.page.locator('.uni-page-head-btn').filter({ visible: true }).click()
+  await vi.waitFor(() => expect(app.services.callsTo('v1/auth/logout')).toHaveLength(1))
+  await app.tap('微信登录')
+  await app.text('绑定手机号码').waitFor()
+
+  await enterMobile(app, mobile)
+  await app.text('请输入验证码').waitFor()
+  await enterCode(app, sms.codeFor(mobile, 3))
+  await app.text('是否授权登录禾岚会展店').waitFor()
+  expect(members.accounts.get('wechat:wechat-guest')).toBe(members.byMobile(mobile))
+})
+
+journey('names each reason why a login fails', async ({ app }) => {
+  app.expectErrors(/./)
+  await openLogin(app)
+  for (const [answer, text] of [['没有SIM卡', '检查SIM卡后重试'], ['移动网络未开启', '开启移动网络后重试'], ['超时', '请求超时']]) {
+    await app.choose('carrier', answer)
+    await app.tap('一键登录')
+    await app.seeToast(text)
+  }
+
+  await enterMobile(app, MEMBER)
+  await app.choose('captcha', '失败')
+  await app.tap('同意')
+  await app.tap('点击完成验证')
+  await app.seeToast('验证失败')
+
+  await app.choose('captcha', '通过')
+  app.services.fail('user-centre', 'v1/applogin/smsverifycode', { kind: 'refusal', errno: '1', errmsg: '发送过于频繁' }, 1)
+  await app.tap('获取验证码')
+  await app.tap('点击完成验证')
+  await app.text('发送过于频繁').waitFor()
+
+  await app.choose('traffic', '经过代理')
+  await app.tap('获取验证码')
+  await app.seeToast('网络连接失败')
+})
