@@ -1,4 +1,4 @@
-import type { PageEntry } from '../pages.config'
+import type { PageEntry, SubPackage } from '../pages.config'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { PAGES_CONFIG } from '../pages.config'
@@ -7,21 +7,29 @@ const source = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.
 
 const isBuilt = (route: string) => ['.vue', '.nvue'].some(ending => existsSync(source(route + ending)))
 
+/** Shows every base component in its states; no build holds it. */
+const DEVELOPMENT_PAGES: SubPackage = {
+  root: 'pages/dev',
+  pages: [{ path: 'components/index', style: { navigationStyle: 'custom', disableScroll: true } }],
+}
+
+interface PageChoice { isDevelopment?: boolean }
+
 /** The part of the page table that the page host can open today. */
-export function builtPages() {
+export function builtPages({ isDevelopment }: PageChoice = {}) {
   const keep = (pages: PageEntry[], root = '') => pages.filter(page => isBuilt(root + page.path))
   return {
     ...PAGES_CONFIG,
     pages: keep(PAGES_CONFIG.pages),
-    subPackages: PAGES_CONFIG.subPackages
+    subPackages: [...PAGES_CONFIG.subPackages, ...isDevelopment ? [DEVELOPMENT_PAGES] : []]
       .map(({ root, pages }) => ({ root, pages: keep(pages, `${root}/`) }))
       .filter(({ pages }) => pages.length > 0),
   }
 }
 
-export function writePages() {
+export function writePages(choice?: PageChoice) {
   const file = source('pages.json')
-  const text = `${JSON.stringify(builtPages(), null, 2)}\n`
+  const text = `${JSON.stringify(builtPages(choice), null, 2)}\n`
   // An unchanged file stays untouched, so that a running preview does not reload.
   if (!existsSync(file) || readFileSync(file, 'utf8') !== text)
     writeFileSync(file, text)
