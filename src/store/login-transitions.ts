@@ -49,12 +49,10 @@ export function forgetCustomer() {
   uni.hideTabBarRedDot({ index: USER_CENTRE_TAB, fail: () => {} })
 }
 
-export async function followLogout(hadLogin: boolean) {
+export async function followLogout() {
   trackEvent('mp_zava_exit')
   await nextTick()
-  // A guest's data stays good, and fetching it again could be what brought the logout about.
-  if (hadLogin)
-    resetQueries()
+  resetQueries()
 }
 
 function refreshLocation() {

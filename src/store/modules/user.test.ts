@@ -225,7 +225,7 @@ it('asks a guest for a login without starting over for ever', async () => {
   stop()
   expect(services.callsTo(CALL)).toHaveLength(3)
   expect(app.host.pages.opened).toEqual([LOGIN_PAGE])
-  expect(app.events()).toEqual(['mp_zava_exit'])
+  expect(app.events()).toEqual([])
 })
 
 it('ends a login with the service first, then forgets what was the customer\'s', async () => {

@@ -171,14 +171,17 @@ export const useUserStore = defineStore('user', () => {
    * A token that the service refuses is dropped at once, and the phone app asks for a new login.
    */
   async function logout({ isTokenInvalid = false } = {}): Promise<void> {
-    if (isTokenInvalid) {
-      // Calls that were on their way together are refused one after the other.
-      if (isLogin.value || !loggingOut)
-        await leave(() => forgetLogin(isApp))
-      return
+    if (!isTokenInvalid) {
+      await pendingRefresh
+      await (operation ? pendingLogout : leave(endLogin))
     }
-    await pendingRefresh
-    await (operation ? pendingLogout : leave(endLogin))
+    else if (isLogin.value) {
+      await leave(() => forgetLogin(isApp))
+    }
+    // A guest has nothing to forget, and who has just logged out wants no login page.
+    else if (isApp && !loggingOut) {
+      await loginByPlatform()
+    }
   }
 
   async function leave(work: () => Promise<void>) {
@@ -210,9 +213,7 @@ export const useUserStore = defineStore('user', () => {
   }
 
   async function forgetLogin(openLogin = false) {
-    const hadLogin = isLogin.value
-    if (hadLogin)
-      endedLogins++
+    endedLogins++
     userInfo.value = null
     setReportUser()
     tokenStore.clearToken()
@@ -220,7 +221,7 @@ export const useUserStore = defineStore('user', () => {
     forgetCustomer()
     if (openLogin)
       await loginByPlatform()
-    await followLogout(hadLogin)
+    await followLogout()
   }
 
   /** Settles when the token is as good as it gets: a refresh that is due or under way is over. */
