@@ -1,5 +1,5 @@
 import { SmsType } from '@/constants/login'
-import { requestClient, userCenterClient } from '@/utils/request/request'
+import { userCenterClient } from '@/utils/request/request'
 
 /** Answers something non-empty when the code is on its way. */
 export function sendSmsVerifyCode(mobile: string, type = SmsType.LOGIN) {
@@ -18,7 +18,7 @@ export const cancelMembership = <Answer>(body: object) => userCenterClient.post<
 
 /** Reads (`is_checked` 0) or stores (1) that the user does not want to be asked again. */
 export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1, [field: string]: unknown }) {
-  return requestClient.post<Answer>('api/user/isshow', body, { apiService: 'userCenter', showError: false })
+  return userCenterClient.post<Answer>('api/user/isshow', body, { showError: false })
 }
 
 export function getIsHaveUnread() {
@@ -27,5 +27,5 @@ export function getIsHaveUnread() {
 
 /** Templates of the mini program's subscription messages. */
 export function getNewTemplateId(type: string | number) {
-  return requestClient.post<string[]>('/api/miniprogram/getnewtemplateid', { type }, { apiService: 'userCenter' })
+  return userCenterClient.post<string[]>('/api/miniprogram/getnewtemplateid', { type })
 }

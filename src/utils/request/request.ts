@@ -175,8 +175,12 @@ export class RequestClient {
 
     const { errmsg } = envelopeOf(body)
     const isTokenStatus = statusCode === ResponseCode.TOKEN_INVALID || statusCode === ResponseCode.TOKEN_REFRESH
-    if (sent.showError)
-      isSuccess || isTokenStatus ? showRequestToast(errmsg || '请求失败') : showStatusError(statusCode, errmsg)
+    if (sent.showError) {
+      if (isSuccess || isTokenStatus)
+        showRequestToast(errmsg || '请求失败')
+      else
+        showStatusError(statusCode, errmsg)
+    }
 
     if (statusCode === ResponseCode.TOKEN_INVALID)
       return this.handleTokenInvalid(response, attempt)
