@@ -28,8 +28,7 @@ async function install(app: ReturnType<typeof createApp>) {
 /** Makes the stores usable without a page. */
 export const installStores = () => install(createApp({ render: () => null }))
 
-/** Runs a hook inside a component, as a page would, and hands out what it returned. */
-export async function mountHook<Result>(useHook: () => Result) {
+function hostComponent<Result>(useHook: () => Result) {
   let result!: Result
   const app = createApp(defineComponent({
     setup() {
@@ -37,7 +36,19 @@ export async function mountHook<Result>(useHook: () => Result) {
       return () => null
     },
   }))
-  const shared = await install(app)
-  app.mount({})
-  return { result, unmount: () => app.unmount(), ...shared }
+  function mount() {
+    app.mount({})
+    return { result, unmount: () => app.unmount() }
+  }
+  return { app, mount }
 }
+
+/** Runs a hook inside a component, as a page would, and hands out what it returned. */
+export async function mountHook<Result>(useHook: () => Result) {
+  const { app, mount } = hostComponent(useHook)
+  const shared = await install(app)
+  return { ...mount(), ...shared }
+}
+
+/** The same for a hook that uses none of the app's shared state. */
+export const mountPlainHook = <Result>(useHook: () => Result) => hostComponent(useHook).mount()

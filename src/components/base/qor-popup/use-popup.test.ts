@@ -1,0 +1,37 @@
+import type { PopupRules } from './use-popup'
+import { expect, it } from 'vitest'
+import { usePopup } from './use-popup'
+
+function openPopup(rules: Partial<PopupRules> = {}) {
+  const events: string[] = []
+  const popup = usePopup(
+    { position: 'center', isConfirmClosePop: true, isMaskClick: false, disabled: false, ...rules },
+    (event: string) => void (event === 'change' || events.push(event)),
+  )
+  popup.open()
+  return { popup, events }
+}
+
+it.each([
+  { action: 'confirm', events: ['confirm', 'close'], isOpen: false },
+  { action: 'confirm', rules: { isConfirmClosePop: false }, events: ['confirm'], isOpen: true },
+  { action: 'confirm', rules: { disabled: true }, events: [], isOpen: true },
+  { action: 'cancel', events: ['close', 'cancel'], isOpen: false },
+  { action: 'tapMask', events: [], isOpen: true },
+  { action: 'tapMask', rules: { isMaskClick: true }, events: ['close'], isOpen: false },
+  { action: 'tapMask', rules: { position: 'bottom' }, events: ['close'], isOpen: false },
+  { action: 'close', events: ['close'], isOpen: false },
+  { action: 'silentClose', events: [], isOpen: false },
+] as const)('$action with $rules: $events', ({ action, rules, events, isOpen }: { action: 'confirm' | 'cancel' | 'tapMask' | 'close' | 'silentClose', rules?: Partial<PopupRules>, events: readonly string[], isOpen: boolean }) => {
+  const { popup, events: heard } = openPopup(rules)
+  popup[action]()
+  expect(heard).toEqual(events)
+  expect(popup.isShown.value).toBe(isOpen)
+})
+
+it('closes without a word when told so', () => {
+  const { popup, events } = openPopup()
+  popup.close(false)
+  expect(popup.isShown.value).toBe(false)
+  expect(events).toEqual([])
+})
