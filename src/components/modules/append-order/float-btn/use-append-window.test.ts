@@ -1,0 +1,93 @@
+import type { Fault } from '../../../../../services/server'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+const END = 'api/order/canceladdorder'
+const GOODS = 'apiv1/cart/addordergoods'
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
+})
+afterAll(services.stop)
+
+const createPopup = () => ({ open: vi.fn(), close: vi.fn() })
+
+/** The countdown button on a page, with some time left for order 7. */
+async function openPage(secondsLeft: number) {
+  createHost({ services, page: 'pages/index/index' })
+  const { useAppendWindow } = await import('./use-append-window')
+  const { useAppendOrderStore } = await import('@/store/modules/append-order')
+  const { useStoreStore } = await import('@/store/modules/store')
+  const { useTokenStore } = await import('@/store/modules/token')
+  const onEnd = vi.fn()
+  const { result } = await mountHook(() => useAppendWindow(onEnd))
+  const store = useAppendOrderStore()
+  const { token_type, token, refresh_token } = services.chain.sessions.open({ member: services.chain.members.all[1] })
+  useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+  useStoreStore().setCurrentStore({
+    store_id: '1001',
+    company_id: '1',
+    name: '',
+    is_deliverable: true,
+    delivery_type_list: [{ delivery_type: 2, name: '' }],
+  })
+  await passTime(0)
+  const timeOutPopup = createPopup()
+  result.timeOutPopup.value = timeOutPopup
+  store.setAddOrderId('7')
+  store.setEndAddOrderTimes(Math.floor(Date.now() / 1000) + secondsLeft)
+  await passTime(0)
+  return { ...result, store, onEnd, timeOutPopup }
+}
+
+it.each([
+  [599, '09:59', 1],
+  [450, '07:30', 3],
+  [30, '00:30', 10],
+])('with %i s left shows %s and names a delay of %i min', async (secondsLeft, text, minutes) => {
+  const { timeText, delay } = await openPage(secondsLeft)
+  expect([timeText.value, delay.value]).toEqual([text, minutes])
+})
+
+const ended: Fault = { kind: 'answer', data: null }
+const refused: Fault = { kind: 'refusal', errno: '1', errmsg: '' }
+const cut: Fault = { kind: 'cut' }
+
+it.each<{ why: string, end: Fault, goods?: Fault, isOver: boolean }>([
+  { why: 'the service ended the append', end: ended, isOver: true },
+  { why: 'the service knows no append any more', end: refused, goods: ended, isOver: true },
+  { why: 'the service keeps it open', end: refused, goods: { kind: 'answer', data: { deadline: 9_999_999_999 } }, isOver: false },
+  { why: 'nobody answers', end: cut, goods: cut, isOver: false },
+])('when the time is up and $why: over is $isOver', async ({ end, goods, isOver }) => {
+  services.fail('store', END, end)
+  if (goods)
+    services.fail('store', GOODS, goods)
+  const { timeOutPopup, originalOrderUrl, onEnd, store } = await openPage(2)
+  await passTime(1000)
+  expect(services.callsTo(END)).toEqual([])
+  await passTime(1000)
+  await vi.waitFor(() => expect(services.callsTo(goods ? GOODS : END)).toHaveLength(1))
+  await letCallsEnd()
+
+  expect(store.appendOrderId).toBe(isOver ? '' : '7')
+  expect(timeOutPopup.open).toHaveBeenCalledTimes(isOver ? 1 : 0)
+  expect(onEnd).toHaveBeenCalledTimes(goods ? 0 : 1)
+  expect(originalOrderUrl.value).toContain(isOver ? 'orderId=7&orderType=1' : 'orderId=&')
+})
+
+it('stands still while its page is hidden, its popups closed', async () => {
+  const { goodsPopup, timeText } = await openPage(100)
+  const popup = createPopup()
+  goodsPopup.value = popup
+  await fire('hide')
+  await passTime(10_000)
+  expect([popup.close.mock.calls.length, timeText.value]).toEqual([1, '01:40'])
+  await fire('show')
+  await passTime(0)
+  expect(timeText.value).toBe('01:30')
+})

@@ -1,0 +1,69 @@
+import { storeToRefs } from 'pinia'
+import { computed, ref, watch } from 'vue'
+import { usePageShown } from '@/hooks/use-page-shown'
+import { useSecondsLeft } from '@/hooks/use-seconds-left'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { pageUrl } from '@/utils/page-options'
+import { splitSeconds, twoDigits } from '@/utils/time-left'
+
+interface Popup {
+  open: () => void
+  close: () => void
+}
+
+/** The time left for adding goods to a paid order, and what happens when it or the customer's patience ends. */
+export function useAppendWindow(onEnd: () => void) {
+  const store = useAppendOrderStore()
+  const { appendOrderId, addOrderData } = storeToRefs(store)
+  const isPageShown = usePageShown()
+  const { secondsLeft, isOver } = useSecondsLeft(() => Number(store.endAddOrderTimes))
+
+  const goodsPopup = ref<Popup>()
+  const endPopup = ref<Popup>()
+  const timeOutPopup = ref<Popup>()
+  /** The order whose time ran out. */
+  const endedOrderId = ref('')
+
+  const timeLeft = computed(() => splitSeconds(secondsLeft.value))
+  const timeText = computed(() => `${twoDigits(timeLeft.value.minute)}:${twoDigits(timeLeft.value.second)}`)
+  /** Minutes by which the first order arrives later. */
+  const delay = computed(() => 10 - timeLeft.value.minute)
+  const originalOrderUrl = computed(() =>
+    pageUrl('/pages/subpackages/order/order-detail', { orderId: endedOrderId.value, orderType: 1 }))
+
+  function closePopups() {
+    goodsPopup.value?.close()
+    endPopup.value?.close()
+  }
+
+  async function end() {
+    closePopups()
+    try {
+      await store.endAppendOrder()
+    }
+    catch (error) {
+      console.error('结束追加失败:', error)
+      return
+    }
+    onEnd()
+  }
+
+  /** The service may keep the window open longer than it is shown here. */
+  async function timeOut() {
+    const orderId = appendOrderId.value
+    if (!orderId)
+      return
+    await end()
+    if (appendOrderId.value)
+      await store.getAppendGoods().catch(console.error)
+    if (appendOrderId.value)
+      return
+    endedOrderId.value = orderId
+    timeOutPopup.value?.open()
+  }
+
+  watch(isOver, over => over && timeOut())
+  watch(isPageShown, shown => shown || closePopups())
+
+  return { appendOrderId, addOrderData, timeText, delay, goodsPopup, endPopup, timeOutPopup, originalOrderUrl, end }
+}

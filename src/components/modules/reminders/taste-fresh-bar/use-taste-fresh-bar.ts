@@ -1,0 +1,57 @@
+import { onUnmounted, ref, watch } from 'vue'
+import { DeliveryType } from '@/constants/delivery'
+import { usePageShown } from '@/hooks/use-page-shown'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useTasteFreshStore } from '@/store/modules/taste-fresh'
+
+const SHOW_EVENT = 'show_taste_fresh_popup'
+const SHOW_DELAY = 1500
+
+/** When the bar comes in and goes out. */
+export function useTasteFreshBar(canShow: () => boolean) {
+  const delivery = useDeliveryStore()
+  const tasteFreshStore = useTasteFreshStore()
+  const isPageShown = usePageShown()
+  const isShown = ref(false)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  const isNationwide = () => delivery.deliveryType === DeliveryType.NATIONWIDE_DELIVERY
+  const mayShow = () => !isShown.value && canShow() && tasteFreshStore.tasteFresh !== null && !isNationwide()
+
+  function tryToShow() {
+    clearTimeout(timer)
+    if (mayShow())
+      timer = setTimeout(show, SHOW_DELAY)
+  }
+
+  function show() {
+    if (!mayShow())
+      return
+    isShown.value = true
+    uni.$off(SHOW_EVENT)
+  }
+
+  function hide() {
+    isShown.value = false
+  }
+
+  function stopWaiting() {
+    clearTimeout(timer)
+    uni.$off(SHOW_EVENT, tryToShow)
+  }
+
+  watch(isPageShown, (shown) => {
+    if (!shown) {
+      stopWaiting()
+      return
+    }
+    uni.$on(SHOW_EVENT, tryToShow)
+    tryToShow()
+  }, { immediate: true })
+  onUnmounted(stopWaiting)
+
+  watch(canShow, can => can ? tryToShow() : hide())
+  watch(() => delivery.deliveryType, () => isNationwide() ? hide() : tryToShow())
+
+  return { isShown, hide }
+}

@@ -1,0 +1,163 @@
+import { ref, shallowRef } from 'vue'
+import { getStoreInfo, sceneDecode } from '@/api'
+import { useAddressStore } from '@/store/modules/address'
+import { useLocationStore } from '@/store/modules/location'
+import { useStoreStore } from '@/store/modules/store'
+import { useUserStore } from '@/store/modules/user'
+import { requestClient } from '@/utils/request/request'
+
+/** Coupons of one kind that the customer was given. */
+export interface ReceivedCoupon {
+  coupon_id: string
+  /** How many of them. */
+  coupon_num: number | string
+  coupon_type: number
+  amount: number | string
+  use_amount: number | string
+  name: string
+  end_date: string
+  app_pathurl: string
+}
+
+export interface RedPacket {
+  coupon: ReceivedCoupon[]
+  config?: { open_screen_img?: string, top_img?: string }
+  /** Why a channel's red packet was not given. */
+  error?: { msg?: string }
+  /** Only a channel's red packet has one. */
+  channel_redpacket_id?: string
+}
+
+/** What a scanned code or a channel's link stands for. */
+export type SceneData = Partial<Record<
+  | 'channel_id'
+  | 'channel_redpacket_id'
+  | 'store_id'
+  | 'company_id'
+  | 'topic_id'
+  | 'bill_id'
+  | 'invite_uid'
+  | 'boost_invite_id'
+  | 'new_user_gift_id',
+  string
+>>
+
+const SCENE_CODE = /DECODE|BOOST/
+
+/** Gets the red packets that one page hands out, also the one of the code that the page was opened with. */
+export function useRedPacket() {
+  const user = useUserStore()
+  const stores = useStoreStore()
+
+  const scenceData = shallowRef<SceneData | null>(null)
+  const redPacketInfo = shallowRef<RedPacket | null>(null)
+  const isChannelRedPacketFetched = ref(false)
+  let isDecoding = false
+
+  async function fetchRedPacket(position: string, fields?: Record<string, unknown>) {
+    if (!user.isLogin || !stores.storeId || redPacketInfo.value)
+      return
+    if (scenceData.value?.channel_redpacket_id) {
+      await fetchChannelRedPacket()
+      return
+    }
+    try {
+      const answer = await requestClient.post<RedPacket | null>('api/redpacket/coupon', {
+        store_id: stores.storeId,
+        show_position: position,
+        ...fields,
+      })
+      if (answer?.coupon?.length)
+        redPacketInfo.value = answer
+    }
+    catch (error) {
+      console.error('获取红包失败:', error)
+    }
+  }
+
+  let channelCall: Promise<void> | null = null
+
+  /** Joins a call under way: a second one would be told that the red packet is taken. */
+  async function fetchChannelRedPacket() {
+    const scene = scenceData.value
+    if (user.isLogin && stores.storeId && scene?.channel_redpacket_id)
+      channelCall ??= askForChannelRedPacket(scene).finally(() => channelCall = null)
+    await channelCall
+  }
+
+  async function askForChannelRedPacket({ channel_redpacket_id, channel_id }: SceneData) {
+    isChannelRedPacketFetched.value = false
+    try {
+      const answer = await requestClient.post<RedPacket | null>('api/channelredpacket/coupon', {
+        store_id: stores.storeId,
+        channel_redpacket_id,
+        channel_id,
+      })
+      if (answer?.coupon?.length || answer?.error?.msg)
+        redPacketInfo.value = answer
+    }
+    catch (error) {
+      console.error('获取渠道红包失败:', error)
+    }
+    resetSceneData()
+    isChannelRedPacketFetched.value = true
+  }
+
+  async function decodeScene(code: string) {
+    if (isDecoding || !SCENE_CODE.test(code))
+      return
+    isDecoding = true
+    try {
+      const scene = await sceneDecode<SceneData>({ scene: code })
+      scenceData.value = scene
+      if (scene.channel_id)
+        uni.setStorageSync('channelId', scene.channel_id)
+      await followScene(scene)
+    }
+    catch (error) {
+      console.error('解析场景值失败:', error)
+    }
+    isDecoding = false
+  }
+
+  /** A scene of another store leads there first; its red packet waits until the page asks again. */
+  async function followScene({ store_id, company_id, channel_redpacket_id }: SceneData) {
+    if (store_id && String(store_id) !== stores.storeId)
+      await enterStore(String(store_id))
+    else if (company_id && String(company_id) !== stores.companyId)
+      await useAddressStore().fetchNearestStore(undefined, String(company_id))
+    else if (channel_redpacket_id)
+      fetchChannelRedPacket()
+    else
+      isChannelRedPacketFetched.value = true
+  }
+
+  async function enterStore(storeId: string) {
+    const { location } = useLocationStore()
+    const record = await getStoreInfo({
+      store_id: storeId,
+      longitude: String(location?.longitude ?? ''),
+      latitude: String(location?.latitude ?? ''),
+    })
+    stores.setCurrentStore(record, false, true)
+  }
+
+  function resetSceneData() {
+    scenceData.value = null
+  }
+
+  function clearRedPacket() {
+    redPacketInfo.value = null
+  }
+
+  return {
+    scenceData,
+    redPacketInfo,
+    isChannelRedPacketFetched,
+    fetchRedPacket,
+    decodeScene,
+    fetchChannelRedPacket,
+    resetSceneData,
+    clearRedPacket,
+  }
+}

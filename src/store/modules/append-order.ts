@@ -1,0 +1,116 @@
+import { defineStore } from 'pinia'
+import { ref, shallowRef, watch } from 'vue'
+import { ScheduleTimeType } from '@/constants/delivery'
+import { formatMonthDay, formatUnixTime } from '@/utils/format'
+import { requestClient } from '@/utils/request/request'
+import { useCartStore } from './cart'
+import { useDeliveryStore } from './delivery'
+import { useStoreStore } from './store'
+import { useUserStore } from './user'
+
+interface AppendedGoods {
+  goods_id: string
+  pic_url: string
+}
+
+interface AppendAnswer {
+  /** Unix seconds; none while the service knows of no append. */
+  deadline?: number
+  goods?: AppendedGoods[]
+  /** The period in which the order is delivered. */
+  advance_time?: string
+}
+
+/** Seconds for which the window is shown open, even if the service's own stays open longer. */
+const LONGEST_WINDOW = 600
+
+/** Goods being added to an order that is paid already. */
+export const useAppendOrderStore = defineStore('append-order', () => {
+  const userStore = useUserStore()
+  const storeStore = useStoreStore()
+  const cartStore = useCartStore()
+
+  /** The order that goods are added to; empty: none. */
+  const appendOrderId = ref('')
+  /** When the window closes, in Unix seconds. */
+  const endAddOrderTimes = ref<number | ''>('')
+  const addOrderData = shallowRef<AppendedGoods[]>([])
+  const addOrderAdvanceTime = ref('')
+
+  function setAddOrderId(orderId: string) {
+    appendOrderId.value = orderId
+  }
+
+  function setEndAddOrderTimes(end: number | '') {
+    endAddOrderTimes.value = end
+  }
+
+  async function getAppendGoods() {
+    const orderId = appendOrderId.value
+    const { companyId } = storeStore
+    if (!userStore.isLogin || !orderId || !companyId)
+      return
+
+    const answer = await requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id: companyId })
+    if (orderId !== appendOrderId.value)
+      return
+    if (answer?.deadline) {
+      keepAppend(answer.deadline, answer)
+      return
+    }
+    // The service may refuse to end what it no longer knows: here it is over all the same.
+    endAppendOrder().catch(console.error)
+    reset()
+  }
+
+  function keepAppend(deadline: number, { goods = [], advance_time = '' }: AppendAnswer) {
+    const now = Math.floor(Date.now() / 1000)
+    endAddOrderTimes.value = Math.min(deadline, now + LONGEST_WINDOW)
+    addOrderData.value = goods
+    addOrderAdvanceTime.value = advance_time
+    useDeliveryStore().setDeliveryTime(advance_time
+      ? { date: `今天${formatMonthDay(now)}`, timeRange: advance_time, canonicalDate: formatUnixTime(now, 'yyyy-MM-dd') }
+      : null, ScheduleTimeType.DELIVERY)
+  }
+
+  let ending: Promise<void> | null = null
+
+  /** Fails, and changes nothing, when the service does not end it. */
+  async function endAppendOrder() {
+    if (!appendOrderId.value)
+      return
+    ending ??= postEnd(appendOrderId.value).finally(() => ending = null)
+    await ending
+  }
+
+  async function postEnd(orderId: string) {
+    await requestClient.post('api/order/canceladdorder', { order_id: orderId, is_end: '0' })
+    if (orderId === appendOrderId.value)
+      reset()
+  }
+
+  /** Forgets the append without telling the service. */
+  function reset() {
+    appendOrderId.value = ''
+    endAddOrderTimes.value = ''
+    addOrderData.value = []
+    addOrderAdvanceTime.value = ''
+  }
+
+  watch(
+    () => [cartStore.num, userStore.isLogin, storeStore.companyId],
+    () => getAppendGoods().catch(console.error),
+  )
+
+  return {
+    appendOrderId,
+    endAddOrderTimes,
+    addOrderData,
+    addOrderAdvanceTime,
+    setAddOrderId,
+    setEndAddOrderTimes,
+    getAppendGoods,
+    endAppendOrder,
+    reset,
+  }
+}, { persist: true })

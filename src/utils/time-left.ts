@@ -1,0 +1,17 @@
+export interface TimeParts {
+  day: number
+  hour: number
+  minute: number
+  second: number
+}
+
+export function splitSeconds(seconds: number): TimeParts {
+  return {
+    day: Math.floor(seconds / 86_400),
+    hour: Math.floor(seconds % 86_400 / 3600),
+    minute: Math.floor(seconds % 3600 / 60),
+    second: Math.floor(seconds % 60),
+  }
+}
+
+export const twoDigits = (value: number) => String(value).padStart(2, '0')
