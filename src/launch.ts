@@ -4,13 +4,19 @@ import { queueToast } from './constants/common'
 import { trackEvent } from './hooks/use-tracker'
 import { isApp } from './platform/build'
 import { useUserStore } from './store/modules/user'
+import { useVersionUpdateStore } from './store/modules/version-update'
+import { installShortcutListener } from './utils/app-shortcut'
 import { installBackGuard } from './utils/back-guard'
 import { DATE_LOCALE } from './utils/format'
+import { startInstallAttribution } from './utils/install-attribution'
 import { updateLocationSilently } from './utils/location'
 import { isNetworkAvailable } from './utils/network'
+import { attachPushListeners } from './utils/notification'
+import { registerPermissionTips } from './utils/permission-tips'
 import { readPrivacyAgreement } from './utils/privacy'
 import { setLaunchContexts, setReportUser } from './utils/report'
 import { startEach } from './utils/start-each'
+import { installUpdateGuard } from './utils/update-guard'
 
 const BIND_MOBILE_DELAY = 1500
 
@@ -24,9 +30,12 @@ export function launch() {
     nameReportUser,
     setLaunchContexts,
     installBackGuard,
+    installUpdateGuard,
     () => dayjs.locale(DATE_LOCALE),
     isApp ? remindToBindMobile : loginSilently,
     openGuideOnce,
+    ...isApp ? [attachPushListeners, startInstallAttribution, registerPermissionTips, listenToShortcut] : [],
+    () => useVersionUpdateStore().checkUpdate(),
   ])
 }
 
@@ -41,7 +50,11 @@ function readStoredUid(): string {
 }
 
 function followNetwork() {
-  uni.onNetworkStatusChange(({ isConnected }) => onlineManager.setOnline(isConnected))
+  uni.onNetworkStatusChange(({ isConnected }) => {
+    onlineManager.setOnline(isConnected)
+    if (isConnected)
+      useVersionUpdateStore().checkUpdate()
+  })
 }
 
 function nameReportUser() {
@@ -71,4 +84,13 @@ function openGuideOnce() {
     return
   uni.setStorageSync('app_launched', '1')
   return uni.reLaunch({ url: '/pages/guide/index' })
+}
+
+function listenToShortcut() {
+  try {
+    installShortcutListener()
+  }
+  catch (error) {
+    console.error('[app-shortcut] 安装快捷方式监听失败', error)
+  }
 }

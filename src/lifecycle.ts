@@ -3,11 +3,16 @@ import { focusManager } from '@tanstack/vue-query'
 import { settings } from './constants/settings'
 import { trackEvent } from './hooks/use-tracker'
 import { launch } from './launch'
+import { isApp } from './platform/build'
+import { useAppendOrderStore } from './store/modules/append-order'
+import { useCouponStore } from './store/modules/expiring-coupon'
 import { useStateGridStore } from './store/modules/state-grid'
 import { useTasteFreshStore } from './store/modules/taste-fresh'
 import { useTrackerStore } from './store/modules/tracker'
+import { followShortcut } from './utils/app-shortcut'
 import { updateLocationSilently } from './utils/location'
 import { openReplacement } from './utils/page-not-found'
+import { unregisterPermissionTips } from './utils/permission-tips'
 import { reportError } from './utils/report'
 import { startEach } from './utils/start-each'
 
@@ -25,8 +30,11 @@ export function useLifecycle() {
 function show(options?: App.LaunchShowOption) {
   return startEach([
     () => trackEvent('app_show'),
+    () => isApp && followShortcut(options),
+    () => useAppendOrderStore().getAppendGoods(),
     () => focusManager.setFocused(true),
     updateLocationSilently,
+    () => useCouponStore().delayedFetchExpiringCoupon(),
     () => useTasteFreshStore().delayedFetchTasteFreshTimes(),
     () => uni.removeStorageSync('goodsPriceChangedCartIds'),
     () => noticePartner(options?.referrerInfo?.appId),
@@ -46,6 +54,7 @@ async function hide() {
 }
 
 async function exit() {
+  startEach([() => isApp && unregisterPermissionTips()])
   const tracker = useTrackerStore()
   await tracker.forceUpload(true)
   tracker.destroyTracker()

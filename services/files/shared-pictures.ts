@@ -49,6 +49,8 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/login/background_for_mini_v2.png': () => svg(630, 420, `<defs>${gradient('sky', '#E4F4F1', '#C3E2DB')}</defs><rect width="630" height="420" rx="24" fill="url(#sky)"/>
     ${scatter([['shopping-cart', 315, 220, 220], ['red-apple', 120, 130, 80], ['glass-of-milk', 510, 130, 80], ['fish', 520, 310, 90], ['carrot', 110, 310, 80]])}`),
 
+  'qorapp/imgs/bg_update_version.png': () => svg(750, 582, `<defs>${gradient('sky', '#C3E2DB', '#EAF5F2')}<linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop offset=".6" stop-color="#fff" stop-opacity="0"/><stop offset="1" stop-color="#fff"/></linearGradient></defs>
+    <rect width="750" height="582" fill="url(#sky)"/>${scatter([['rocket', 590, 260, 210], ['avocado', 430, 120, 70], ['tomato', 690, 110, 60], ['carrot', 440, 310, 70]])}<rect width="750" height="582" fill="url(#fade)"/>`),
   'qorapp/imgs/permission/location.png': () => svg(550, 424, `<rect width="550" height="424" rx="24" fill="#EAF5F2"/>
     <path d="M0 300l180 -60 130 50 240 -90v200a24 24 0 0 1-24 24H24a24 24 0 0 1-24-24z" fill="#C3E2DB"/><path d="M60 424l150 -170 110 40 90 130" fill="none" stroke="#fff" stroke-width="14"/>
     <ellipse cx="275" cy="300" rx="46" ry="12" fill="#005A46" opacity=".2"/>${sign('location-fill', 275, 196, 210, '#005A46')}`),

@@ -1,4 +1,13 @@
 import { isApp, isSimulated } from './build'
+import { onSimulated } from './simulator'
+import { isStartedBy } from './start-cause'
+
+export interface PushMessage {
+  title?: string
+  content?: string
+  /** A record, or its JSON text. */
+  payload?: unknown
+}
 
 /** The name by which the push service knows this phone; empty where there is none. */
 export function getPushClientId(): string {
@@ -11,4 +20,36 @@ export function getPushClientId(): string {
     console.error(error)
     return ''
   }
+}
+
+/** Phone app only. A tap that started the app is told to the first listener. */
+export function onPushClick(listener: (message: PushMessage) => void) {
+  listen('click', listener)
+  if (isSimulated && isStartedBy('推送消息'))
+    setTimeout(listener, 0, {})
+}
+
+/** Phone app only: a message came while the app runs. */
+export function onPushReceive(listener: (message: PushMessage) => void) {
+  listen('receive', listener)
+}
+
+function listen(event: 'click' | 'receive', listener: (message: PushMessage) => void) {
+  if (isSimulated) {
+    onSimulated(`push-${event}`, message => listener(message ?? {}))
+    return
+  }
+  // The host's own type takes the message for a text.
+  plus.push.addEventListener(event, (message: PushMessage | string) => typeof message === 'object' && listener(message))
+}
+
+/** Phone app only: puts a message into the phone's list of notifications. */
+export function createNotification(message: { title: string, content: string, payload: string }) {
+  const { title, content, payload } = message
+  if (isSimulated) {
+    uni.showToast({ title: `${title}\n${content}`, icon: 'none' })
+    return
+  }
+  const options = { ...message, cover: false, sound: 'system' } as const
+  plus.push.createMessage(content, payload, options)
 }

@@ -44,6 +44,8 @@ export function createDevice() {
       SDKVersion: '',
     },
     authorization: { locationAuthorized: 'authorized', notificationAuthorized: 'authorized' } as Record<string, string>,
+    /** How the app last came to the front. */
+    enterOptions: { path: 'pages/index/index', query: {} } as { path: string, query: Record<string, string>, launcher?: string },
     networkType: 'wifi',
     wechatCode: 'wechat-member',
     /** Where the phone stands; null: the position cannot be had. */
@@ -65,6 +67,7 @@ export function createDevice() {
     getAppBaseInfo: () => ({ ...state.app, version: state.app.appVersion }),
     getAppAuthorizeSetting: () => state.authorization,
     getLaunchOptionsSync: () => ({ path: 'pages/index/index', query: {}, scene: 1001 }),
+    getEnterOptionsSync: () => state.enterOptions,
     getNetworkType: hostCall('getNetworkType', (_: Callbacks) => ({ networkType: state.networkType })),
     onNetworkStatusChange: (listener: NetworkListener) => void networkListeners.add(listener),
     offNetworkStatusChange: (listener: NetworkListener) => void networkListeners.delete(listener),

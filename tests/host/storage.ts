@@ -12,6 +12,7 @@ export function createStorage(entries: Map<string, unknown>) {
     getStorageSync: read,
     setStorageSync: (key: string, data: unknown) => void entries.set(key, copy(data)),
     removeStorageSync: (key: string) => void entries.delete(key),
+    clearStorage: () => entries.clear(),
     clearStorageSync: () => entries.clear(),
     getStorageInfoSync: () => ({ keys: [...entries.keys()], currentSize: entries.size, limitSize: 10240 }),
     getStorage: hostCall('getStorage', ({ key }: Entry & Callbacks<{ data: unknown }>) => {

@@ -1,0 +1,44 @@
+import { isSimulated } from './build'
+import { onSimulated, simulated } from './simulator'
+import { isStartedBy } from './start-cause'
+
+/** The app's own plugin for its shortcut on the home screen. */
+export interface AppShortcut {
+  installListener: () => void
+  /** The address that the shortcut opened the app with, until it is cleared. */
+  getLaunchArguments: () => string | undefined
+  clearLaunchArguments: () => void
+}
+
+const MEMBER_CODE = 'qzk://pages/member-pay/index?src=app_shortcut'
+const BROKEN = '出错'
+
+const simulatedPlugin = /* @__PURE__ */ simulated('app-shortcut', '快捷方式插件', ['正常', BROKEN])
+const simulatedShortcut = /* @__PURE__ */ simulateShortcut()
+
+/** Phone app only. */
+export function getAppShortcut(): AppShortcut {
+  return isSimulated ? simulatedShortcut : uni.requireNativePlugin('qor-app-shortcut')
+}
+
+function simulateShortcut(): AppShortcut {
+  let address = isStartedBy('快捷方式') ? MEMBER_CODE : undefined
+
+  function answer<Result>(work: () => Result) {
+    if (simulatedPlugin() === BROKEN)
+      throw new Error('qor-app-shortcut')
+    return work()
+  }
+
+  return {
+    installListener: () => answer(() => {
+      onSimulated('shortcut', (opened) => {
+        address = String(opened ?? MEMBER_CODE)
+        // The app comes to the front, which the page host sees by the browser's own sign.
+        document.dispatchEvent(new Event('visibilitychange'))
+      })
+    }),
+    getLaunchArguments: () => answer(() => address),
+    clearLaunchArguments: () => answer(() => address = undefined),
+  }
+}

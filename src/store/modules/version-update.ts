@@ -1,0 +1,59 @@
+import { defineStore } from 'pinia'
+import { computed, ref } from 'vue'
+import { isApp } from '@/platform/build'
+import { userCenterClient } from '@/utils/request/request'
+import { storage } from '@/utils/storage'
+
+export interface VersionInfo {
+  version_code: number | string
+  version_name: string
+  /** What is new. */
+  description: string
+  /** Whoever runs an older version must update; 0 or empty: nobody. */
+  force_update_code: number | string | null
+  /** How long a closed reminder stays away. */
+  interval_days: number | string
+}
+
+export const UPDATE_PAGE = '/pages/update-version/index'
+
+/** The host refuses while the page is on its way already. */
+export const openUpdatePage = () => uni.reLaunch({ url: UPDATE_PAGE, fail: () => {} })
+
+const PAUSE_KEY = 'pauseUpdate'
+const DAY = 86_400_000
+
+export const useVersionUpdateStore = defineStore('versionUpdate', () => {
+  const versionData = ref<VersionInfo | null>(null)
+  /** The reminder was closed since the app started. */
+  const isCancelUpdate = ref(false)
+  const isPaused = ref(false)
+  const runningCode = Number(uni.getAppBaseInfo().appVersionCode)
+
+  const hasNewVersion = computed(() => runningCode < Number(versionData.value?.version_code))
+  const mustUpdate = computed(() => runningCode < Number(versionData.value?.force_update_code))
+  const shouldShowUpdatePop = computed(() => !isPaused.value && hasNewVersion.value)
+
+  /** WeChat updates the mini program by itself. */
+  async function checkUpdate() {
+    if (!isApp)
+      return
+    isPaused.value = await storage.get(PAUSE_KEY, false)
+    try {
+      versionData.value = await userCenterClient.get<VersionInfo | null>('api/version/version')
+    }
+    catch (error) {
+      console.error(error)
+    }
+    if (mustUpdate.value)
+      openUpdatePage()
+  }
+
+  /** Closes the reminder for that many days, at least for one. */
+  async function cancelUpdate(days?: number | string) {
+    isCancelUpdate.value = true
+    await storage.set(PAUSE_KEY, true, (Number(days) > 0 ? Number(days) : 1) * DAY)
+  }
+
+  return { versionData, isCancelUpdate, hasNewVersion, mustUpdate, shouldShowUpdatePop, checkUpdate, cancelUpdate }
+})

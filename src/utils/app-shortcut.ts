@@ -1,0 +1,100 @@
+import { getAppShortcut } from '@/platform/app-shortcut'
+
+/** What the app was opened with, as the host tells it. */
+interface OpenOptions {
+  path?: string
+  query?: Record<string, unknown>
+  launcher?: string
+}
+
+interface Launch {
+  path: string
+  query: Record<string, string>
+  launcher: string
+}
+
+const MEMBER_CODE_ROUTE = 'pages/member-pay/index'
+
+/** The phone may tell of the shortcut only a while after it has shown the app. */
+const LATER_LOOKS = [500, 1500]
+
+/** The shortcut that was followed last, by each account of it that the phone gave. */
+let lastSignatures: string[] = []
+
+export const installShortcutListener = () => getAppShortcut().installListener()
+
+/** After each show of the app. */
+export function followShortcut(options?: OpenOptions) {
+  handleShortcutLaunch(options)
+  LATER_LOOKS.forEach(delay => setTimeout(handleShortcutLaunch, delay, options))
+}
+
+/** Opens the member code once for each tap on the shortcut; answers whether it did. */
+export function handleShortcutLaunch(options?: OpenOptions) {
+  const { address, isNew } = takeAddress()
+  const signatures = [launchFrom(address), launchOf(options), launchOf(readEnterOptions())].filter(isShortcut).map(sign)
+  if (!signatures.length || (!isNew && lastSignatures.includes(signatures[0])))
+    return false
+
+  lastSignatures = signatures
+  uni.switchTab({ url: `/${MEMBER_CODE_ROUTE}`, fail: error => console.error('[app-shortcut] 跳转禾岚码失败', error) })
+  return true
+}
+
+/** An address that cannot be cleared is there at every look, so only a cleared one is news. */
+function takeAddress() {
+  let address = ''
+  try {
+    address = getAppShortcut().getLaunchArguments() ?? ''
+    if (address)
+      getAppShortcut().clearLaunchArguments()
+    return { address, isNew: address !== '' }
+  }
+  catch (error) {
+    console.error('[app-shortcut] 读取原生启动参数失败', error)
+    return { address, isNew: false }
+  }
+}
+
+function readEnterOptions(): OpenOptions {
+  try {
+    return uni.getEnterOptionsSync()
+  }
+  catch (error) {
+    console.error('[app-shortcut] 读取启动参数失败', error)
+    return {}
+  }
+}
+
+function launchOf({ path = '', query = {}, launcher = '' }: OpenOptions = {}): Launch {
+  const given = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
+  return {
+    path: path.split(/[?#]/)[0].replace(/^\/+/, ''),
+    query: Object.fromEntries(given.map(([key, value]) => [key, String(value)])),
+    launcher,
+  }
+}
+
+function launchFrom(address: string) {
+  const [path, query = ''] = address.replace(/^[a-z][a-z\d+.-]*:\/\//i, '').split('?')
+  const pairs = query.split('&').map(pair => pair.split('=')).filter(([key]) => key)
+  return launchOf({ path, query: Object.fromEntries(pairs.map(([key, value = '']) => decodePair(key, value))) })
+}
+
+function decodePair(key: string, value: string) {
+  try {
+    return [decodeURIComponent(key), decodeURIComponent(value)]
+  }
+  catch {
+    return [key, value]
+  }
+}
+
+function isShortcut({ path, query, launcher }: Launch) {
+  return query.src === 'app_shortcut' || path === MEMBER_CODE_ROUTE || launcher === 'shortcut'
+}
+
+function sign({ path, query, launcher }: Launch) {
+  const pairs = Object.keys(query).sort().map(key => `${key}=${query[key]}`)
+  return `${launcher}|${path}?${pairs.join('&')}`
+}

@@ -1,0 +1,55 @@
+import type { PushMessage } from '@/platform/push'
+import { createNotification, onPushClick, onPushReceive } from '@/platform/push'
+import { useSystemInfoStore } from '@/store/modules/system-info'
+import { navigate } from './navigation'
+import { openFromOutside } from './outside-link'
+
+export interface PushPayload {
+  /** The page or link that a tap opens. */
+  black_url?: string
+  title?: string
+  content?: string
+}
+
+const MESSAGE_CENTRE = '/pages/subpackages/message-center/index'
+
+export function attachPushListeners() {
+  const { isIOS } = useSystemInfoStore()
+  onPushClick((message) => {
+    console.log('Message click', message)
+    handlePushClick(message)
+  })
+  onPushReceive((message) => {
+    console.log('Message receive', message)
+    // Android shows it by itself.
+    if (isIOS)
+      handlePushReceive(message)
+  })
+}
+
+export function parsePushPayload(payload: unknown): PushPayload {
+  const content = typeof payload === 'string' ? parse(payload) : payload
+  return typeof content === 'object' && content !== null ? content : {}
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  }
+  catch (error) {
+    console.error(error)
+  }
+}
+
+export function handlePushClick({ payload }: PushMessage) {
+  openFromOutside(parsePushPayload(payload).black_url ?? MESSAGE_CENTRE, path => navigate({ path }))
+}
+
+export function handlePushReceive(message: PushMessage) {
+  const payload = parsePushPayload(message.payload)
+  createNotification({
+    title: payload.title || message.title || '通知',
+    content: payload.content || message.content || '您收到一条新消息',
+    payload: JSON.stringify(payload),
+  })
+}

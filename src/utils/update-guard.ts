@@ -1,0 +1,22 @@
+import { openUpdatePage, UPDATE_PAGE, useVersionUpdateStore } from '@/store/modules/version-update'
+import { getCurrentRoute } from './current-page'
+
+const NAVIGATION_CALLS = ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack']
+
+/** While the app must be updated, every way leads to the update page, and from there only out of the app. */
+export function installUpdateGuard() {
+  const version = useVersionUpdateStore()
+  const interceptor = {
+    invoke({ url }: { url?: string }) {
+      if (!version.mustUpdate)
+        return
+      const isThere = `/${getCurrentRoute()}` === UPDATE_PAGE
+      if (isThere ? !url : url === UPDATE_PAGE)
+        return
+      if (!isThere)
+        openUpdatePage()
+      return false
+    },
+  }
+  NAVIGATION_CALLS.forEach(call => uni.addInterceptor(call, interceptor))
+}
