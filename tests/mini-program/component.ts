@@ -43,11 +43,13 @@ export class Component {
   setProperties(attributes: Record<string, unknown>) {
     for (const [name, value] of Object.entries(attributes)) {
       const property = name.replace(/-(\w)/g, (_, letter: string) => letter.toUpperCase())
-      if (!this.#options.properties || !(property in this.#options.properties) || this.data[property] === value)
+      const isKnown = this.#options.properties && property in this.#options.properties
+      // A list in a template is a new one at each drawing.
+      if (!isKnown || JSON.stringify(this.data[property]) === JSON.stringify(value))
         continue
       const previous = this.data[property]
       this.data[property] = value
-      this.#options.properties[property]?.observer?.call(this, value, previous)
+      this.#options.properties?.[property]?.observer?.call(this, value, previous)
       this.#options.observers?.[property]?.call(this, value)
     }
   }
