@@ -1,0 +1,47 @@
+import type { App } from './app'
+import { expect } from 'vitest'
+import { journey } from './app'
+
+/** Opens the app of a member who adds goods to a paid order; what an earlier run stored says so. */
+async function openDuringAppend(app: App, secondsLeft: number) {
+  const { members, sessions } = app.services.chain
+  const [member] = members.all
+  const [order] = member.openOrders
+  order.deadline = Math.floor(Date.now() / 1000) + secondsLeft
+
+  const { token_type, token, refresh_token } = sessions.open({ member })
+  await app.page.addInitScript((stores) => {
+    for (const [name, state] of Object.entries(stores)) {
+      if (!localStorage.getItem(name))
+        localStorage.setItem(name, JSON.stringify(state))
+    }
+  }, {
+    'token': { token: `${token_type} ${token}`, refreshToken: refresh_token },
+    'user': { userInfo: { id: String(member.member_id), uid: member.uid } },
+    'append-order': { appendOrderId: order.order_id, endAddOrderTimes: order.deadline, addOrderData: [], addOrderAdvanceTime: '' },
+  })
+  await app.open()
+  return order
+}
+
+journey('counts down while goods can join a paid order, also after a restart, until the customer ends it', async ({ app }) => {
+  const order = await openDuringAppend(app, 300)
+  await app.text(/^04:5\d$/).waitFor()
+  await app.page.reload()
+  await app.text(/^04:[45]\d$/).first().click()
+  await app.tap('结束追加')
+  await app.text('结束后将恢复原订单备货，因追加消耗，送达时间会顺延6分钟').waitFor()
+  await app.screenshot('append-end')
+  await app.tap('确认结束')
+  await app.text('倒计时').waitFor({ state: 'detached' })
+  expect(order.deadline).toBe(0)
+})
+
+journey('says so when the time for adding goods is up', async ({ app }) => {
+  const order = await openDuringAppend(app, 8)
+  await app.text('倒计时').waitFor()
+  await app.text('追加超时，已结束追加').waitFor()
+  await app.tap('我知道了')
+  await app.text('倒计时').waitFor({ state: 'detached' })
+  expect(order.deadline).toBe(0)
+})
