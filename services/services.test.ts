@@ -67,11 +67,12 @@ it.each([
   ['beside the default store', 24.4755, 118.1896, Mode.Instant, '禾岚会展店', true],
   ['in another city', 38.917, 121.639, Mode.Instant, '禾岚青泥洼店', true],
   ['beyond every store\'s reach', 24.7231, 118.152, Mode.Instant, '禾岚优选集美店', false],
-  ['for parcels', 24.4755, 118.1896, Mode.Nationwide, '禾岚全国仓', true],
+  ['to deliver rather than send parcels', 24.4755, 118.1896, Mode.Nationwide, '禾岚会展店', true],
+  ['for chosen pickup', 24.455, 118.0785, Mode.Self, '禾岚中山路自提点', false],
   ['in a city without stores', 39.9, 116.4, Mode.Instant, '禾岚全国仓', true],
 ])('finds the nearest store %s', async (_, latitude, longitude, delivery_type, name, is_deliverable) => {
   const place = { latitude: String(latitude), longitude: String(longitude) }
-  const { data } = await send('store', 'api/store/search', { returntype: 'one', ...place, delivery_type, city: '', company_id: '' })
+  const { data } = await send('store', 'api/store/search', { returntype: 'one', ...place, delivery_type, is_change_delivery: true, city: '', company_id: '' })
   expect(data).toMatchObject({ name, is_deliverable })
 })
 

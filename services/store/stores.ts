@@ -2,6 +2,7 @@ import type { CallContext, Calls } from '../core'
 import type { Position } from '../data/places'
 import { Refusal } from '../core'
 import { SERVED_CITIES } from '../data/places'
+import { Mode } from '../data/stores'
 
 /** Positions arrive as decimal text. */
 interface PlaceFields { latitude?: string, longitude?: string }
@@ -21,15 +22,19 @@ interface SearchFields extends PlaceFields {
   /** "2": by distance alone. */
   sort_type?: string
   delivery_type?: number
+  /** The customer switched the mode by hand. */
+  is_change_delivery?: boolean
   company_id?: string
 }
 
-function searchStores({ returntype, keyword = '', sort_type, delivery_type = 0, company_id, ...fields }: SearchFields, { chain: { stores } }: CallContext) {
+function searchStores({ returntype, keyword = '', sort_type, delivery_type, is_change_delivery, company_id, ...fields }: SearchFields, { chain: { stores } }: CallContext) {
   const place = placeOf(fields)
   if (!place)
     throw new Refusal('请先选择收货地址')
   if (returntype === 'one') {
-    const store = stores.serving(place, Number(delivery_type), company_id)
+    // Only pickup can be a wish of its own; parcels, and pickup unasked for, are for want of a store that delivers.
+    const mode = is_change_delivery && Number(delivery_type) === Mode.Self ? Mode.Self : Mode.Instant
+    const store = stores.serving(place, mode, company_id)
     if (!store)
       throw new Refusal('附近暂无门店')
     return stores.record(store, place)
