@@ -1,5 +1,6 @@
 import type { AddressRecord } from '@/api/types'
 import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { DeliveryType } from '@/constants/delivery'
 import { startServices } from '../../../services/server'
 import { createHost, installStores } from '../../../tests/host'
 
@@ -54,12 +55,15 @@ it('searches for the new address even when the search for the old one fails', as
   expect(stores.storeId).toBe('2001')
 })
 
-it('leaves the store that the customer picked during a search', async () => {
+it.each([
+  ['picked', true, false],
+  ['scanned', false, true],
+])('leaves the store that the customer %s during a search', async (_, byUser, fromScene) => {
   const { address, stores } = await openApp()
   const picked = await getStore('1002')
   slowSearch()
   const search = address.fetchNearestStore()
-  stores.setCurrentStore(picked, true)
+  stores.setCurrentStore(picked, byUser, fromScene)
   await search
   expect(stores.storeId).toBe('1002')
 
@@ -76,12 +80,22 @@ it('keeps the chosen mode when only the new store offers it', async () => {
   expect([stores.storeId, delivery.deliveryType]).toEqual(['1001', 1])
 })
 
-it('goes back to delivery when an address change leads away from a pickup-only store', async () => {
+const { SELF, HELAN_DELIVERY, NATIONWIDE_DELIVERY } = DeliveryType
+it.each([
+  { from: 'a pickup-only store', storeId: '1004', mode: SELF, becomes: HELAN_DELIVERY },
+  { from: 'nationwide delivery', storeId: '1009', mode: NATIONWIDE_DELIVERY, becomes: HELAN_DELIVERY },
+  { from: 'delivery', storeId: '1001', mode: HELAN_DELIVERY, becomes: HELAN_DELIVERY },
+  { from: 'pickup chosen over delivery', storeId: '1001', tapped: SELF, mode: SELF, becomes: SELF },
+])('goes from $from to mode $becomes when the next address has a store with more modes', async ({ storeId, tapped, mode, becomes }) => {
   const { address, stores, delivery } = await openApp()
-  stores.setCurrentStore(await getStore('1004'))
-  expect(delivery.deliveryType).toBe(1)
-  await address.setDeliveryAddress(savedAddress)
-  expect([stores.storeId, delivery.deliveryType]).toEqual(['2001', 2])
+  stores.setCurrentStore(await getStore(storeId))
+  if (tapped !== undefined) {
+    delivery.userChange()
+    delivery.setDeliveryType(tapped)
+  }
+  expect(delivery.deliveryType).toBe(mode)
+  await address.setDeliveryAddress({ ...savedAddress, latitude: '24.89344', longitude: '118.60522' })
+  expect([stores.storeId, delivery.deliveryType]).toEqual(['2002', becomes])
 })
 
 it('takes the store chosen with an address, or the nearest one when that does not deliver there', async () => {
