@@ -7,6 +7,7 @@ import { settings } from '@/constants/settings'
 import { isApp } from '@/platform/build'
 import { getDevicePosition, getLocationPermission } from '@/platform/location'
 import { getDistance } from '@/utils/distance'
+import { inTime } from '@/utils/in-time'
 import { isNetworkAvailable } from '@/utils/network'
 import { readPrivacyAgreement } from '@/utils/privacy'
 import { queryClient } from '@/utils/query-client'
@@ -47,7 +48,7 @@ export const useLocationStore = defineStore('location', () => {
     try {
       if (!isApp && !(await readPrivacyAgreement())[1])
         throw new Error('未同意隐私政策')
-      const position = await inTime(getDevicePosition())
+      const position = await inTime(getDevicePosition(), POSITION_TIMEOUT, '定位超时')
       locationFailed.value = false
       return position
     }
@@ -162,14 +163,6 @@ export const useLocationStore = defineStore('location', () => {
     reverseGeocoder,
   }
 })
-
-/** A position that comes too late counts for nothing. */
-function inTime(position: Promise<DevicePosition>): Promise<DevicePosition> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('定位超时')), POSITION_TIMEOUT)
-    position.then(resolve, reject).finally(() => clearTimeout(timer))
-  })
-}
 
 function distanceBetween(a: DevicePosition, b: DevicePosition) {
   return getDistance(a.latitude, a.longitude, b.latitude, b.longitude)

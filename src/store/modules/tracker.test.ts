@@ -37,6 +37,13 @@ const batches = () => services.callsTo('api/applog/take').map(({ body }) => name
 
 it('delivers every event once and in order over a lost network and a restart', async () => {
   const app = await openApp()
+  const { useUserStore } = await import('./user')
+  const { useAddressStore } = await import('./address')
+  const [member] = services.chain.members.all
+  const { mobile } = member
+  services.chain.sms.send(mobile, 20)
+  await useUserStore().login({ mobile, code: services.chain.sms.codeFor(mobile)! }, 'sms')
+  await useAddressStore().fetchNearestStore()
   const walk = ['rank', 'rank/detail', 'only-browse', 'products/detail', 'products/sub'].map(folder => `pages/${folder}/index`)
   const visit = async ({ trackPageView }: App, route: string) => {
     await uni.navigateTo({ url: `/${route}` })
@@ -63,8 +70,12 @@ it('delivers every event once and in order over a lost network and a restart', a
     await visit(restarted, route)
   await passTime(2000)
 
-  expect(services.chain.trackedEvents.map(({ route }) => route))
-    .toEqual([walk[0], walk[1], ...walk, walk[0], walk[1], walk[2], ...walk])
+  const firstRun = [walk[0], walk[1], ...walk, walk[0], walk[1], walk[2]]
+  const views = services.chain.trackedEvents.filter(({ type }) => type === '$MPPageShow')
+  expect(views.map(({ route, refer_page }) => [route, refer_page])).toEqual([firstRun, walk].flatMap(routes =>
+    routes.map((route, at) => [route, routes[at - 1] ?? 'pages/index/index'])))
+  for (const view of views)
+    expect(view).toMatchObject({ chan_store_id: '1001', uid: member.uid, business_id: String(member.member_id), mobile })
   expect(new Set(services.chain.trackedEvents.map(({ tracking_id }) => tracking_id)).size).toBe(1)
 })
 

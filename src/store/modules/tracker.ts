@@ -72,6 +72,6 @@ function describeSurroundings() {
   return JSON.stringify({
     system_info: getDevice() ?? {},
     location: location ? { city: location.city, latitude: location.latitude, longitude: location.longitude } : {},
-    delivery_address: useAddressStore().deliveryAddress ?? {},
+    delivery_address: useAddressStore().deliveryAddress,
   }).replace(/</g, '(').replace(/>/g, ')')
 }

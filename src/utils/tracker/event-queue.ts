@@ -1,4 +1,5 @@
 import { postAppLog } from '@/api'
+import { inTime } from '@/utils/in-time'
 import { isNetworkAvailable } from '@/utils/network'
 import { readStored, writeStored } from './storage'
 
@@ -89,26 +90,20 @@ export function createEventQueue(isReporting: () => boolean) {
   /** Sends one batch before the app sleeps. It is not sent again: it may arrive though no answer comes in time. */
   async function flushOnExit() {
     stopTimer()
-    if (!hasEvents())
-      return
     const isOnline = await isNetworkAvailable()
-    const hadFailed = failed.length > 0
     const batch = takeBatch()
+    if (!batch.length)
+      return
     if (!isOnline)
       return keep(batch)
 
-    let timeout: ReturnType<typeof setTimeout> | undefined
     try {
-      await Promise.race([postAppLog(batch), new Promise((_, reject) => {
-        timeout = setTimeout(() => reject(new Error('退出埋点上报超时')), EXIT_TIMEOUT)
-      })])
+      await inTime(postAppLog(batch), EXIT_TIMEOUT, '退出埋点上报超时')
     }
     catch (error) {
       console.error('埋点上报错误:', error)
     }
-    clearTimeout(timeout)
-    if (hadFailed)
-      keep([])
+    keep([])
   }
 
   function startTimer() {
