@@ -20,18 +20,27 @@ async function prepare(stored: Record<string, string>, platform = 'h5') {
   const { toastQueue } = await import('./constants/common')
   const { useTrackerStore } = await import('./store/modules/tracker')
   const { useLocationStore } = await import('./store/modules/location')
+  const { useVersionUpdateStore } = await import('./store/modules/version-update')
   const { useUserStore } = await import('./store/modules/user')
+  const { useVersionUpdateStore } = await import('./store/modules/version-update')
+  const { simulator } = await import('./platform/simulator')
   const seen = {
     record: vi.spyOn(useTrackerStore(), 'addTrackToQueue'),
     locate: vi.spyOn(useLocationStore(), 'updateLocation').mockResolvedValue(),
     setReportUser: vi.spyOn(report, 'setReportUser'),
     setLaunchContexts: vi.spyOn(report, 'setLaunchContexts').mockResolvedValue(),
     toast: vi.spyOn(toastQueue, 'push'),
+    followPush: vi.spyOn(await import('./utils/notification'), 'attachPushListeners').mockReturnValue(),
+    followInvitation: vi.spyOn(await import('./utils/install-attribution'), 'startInstallAttribution').mockReturnValue(),
+    explainPermissions: vi.spyOn(await import('./utils/permission-tips'), 'registerPermissionTips').mockReturnValue(),
+    followShortcut: vi.spyOn(await import('./utils/app-shortcut'), 'installShortcutListener').mockReturnValue(),
+    checkUpdate: vi.spyOn(useVersionUpdateStore(), 'checkUpdate').mockResolvedValue(),
+    checkUpdate: vi.spyOn(useVersionUpdateStore(), 'checkUpdate').mockResolvedValue(),
     loginForMini: vi.spyOn(useUserStore(), 'loginForMini').mockResolvedValue(true),
   }
   const { launch } = await import('./launch')
   vi.useFakeTimers()
-  return { host, seen, user: useUserStore(), launch }
+  return { host, seen, simulator, user: useUserStore(), launch }
 }
 
 function fail(): never {
@@ -52,9 +61,10 @@ const steps: Record<string, { breakIt: (app: Prepared) => unknown, check: (app: 
   },
   networkChanges: {
     breakIt: () => Object.assign(uni, { onNetworkStatusChange: fail }),
-    check: ({ host }) => {
+    check: ({ host, seen }) => {
       host.device.setNetwork('wifi')
       expect(onlineManager.isOnline()).toBe(true)
+      expect(seen.checkUpdate).toHaveBeenCalledOnce()
     },
   },
   location: {
@@ -88,6 +98,36 @@ const steps: Record<string, { breakIt: (app: Prepared) => unknown, check: (app: 
   guide: {
     breakIt: () => Object.assign(uni, { reLaunch: fail }),
     check: ({ host }) => expect(host.pages.opened).toContain('reLaunch /pages/guide/index'),
+  },
+  phoneEvents: {
+    breakIt: ({ simulator }) => simulator.set('app-shortcut', '出错'),
+    check: ({ simulator }) => expect(simulator.events()).toEqual(expect.arrayContaining(
+      ['push-click', 'push-receive', 'install-link', 'invitation-link', 'permission-request', 'shortcut'],
+    )),
+  },
+  version: {
+    breakIt: ({ seen }) => seen.checkUpdate.mockRejectedValue(new Error('broken')),
+    check: ({ seen }) => expect(seen.checkUpdate).toHaveBeenCalled(),
+  },
+  pushMessages: {
+    breakIt: ({ seen }) => seen.followPush.mockImplementation(fail),
+    check: ({ seen }) => expect(seen.followPush).toHaveReturned(),
+  },
+  invitations: {
+    breakIt: ({ seen }) => seen.followInvitation.mockImplementation(fail),
+    check: ({ seen }) => expect(seen.followInvitation).toHaveReturned(),
+  },
+  permissionTips: {
+    breakIt: ({ seen }) => seen.explainPermissions.mockImplementation(fail),
+    check: ({ seen }) => expect(seen.explainPermissions).toHaveReturned(),
+  },
+  shortcut: {
+    breakIt: ({ seen }) => seen.followShortcut.mockImplementation(fail),
+    check: ({ seen }) => expect(seen.followShortcut).toHaveReturned(),
+  },
+  version: {
+    breakIt: ({ seen }) => seen.checkUpdate.mockImplementationOnce(fail),
+    check: ({ seen }) => expect(seen.checkUpdate).toHaveBeenCalled(),
   },
 }
 
