@@ -11,8 +11,8 @@ export default defineConfig({
     },
   },
   test: {
-    // Each test loads the app afresh, which takes its time on a busy machine.
-    testTimeout: 20_000,
+    // Unlike processes, threads end with the run, also when it is stopped.
+    pool: 'threads',
     include: ['{src,services,tests/host,scripts}/**/*.test.ts'],
     env: { UNI_PLATFORM: 'h5' },
     // Each test loads the app afresh, which takes a while on a busy machine.
