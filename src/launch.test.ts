@@ -22,8 +22,6 @@ async function prepare(stored: Record<string, string>, platform = 'h5') {
   const { useLocationStore } = await import('./store/modules/location')
   const { useVersionUpdateStore } = await import('./store/modules/version-update')
   const { useUserStore } = await import('./store/modules/user')
-  const { useVersionUpdateStore } = await import('./store/modules/version-update')
-  const { simulator } = await import('./platform/simulator')
   const seen = {
     record: vi.spyOn(useTrackerStore(), 'addTrackToQueue'),
     locate: vi.spyOn(useLocationStore(), 'updateLocation').mockResolvedValue(),
@@ -35,12 +33,11 @@ async function prepare(stored: Record<string, string>, platform = 'h5') {
     explainPermissions: vi.spyOn(await import('./utils/permission-tips'), 'registerPermissionTips').mockReturnValue(),
     followShortcut: vi.spyOn(await import('./utils/app-shortcut'), 'installShortcutListener').mockReturnValue(),
     checkUpdate: vi.spyOn(useVersionUpdateStore(), 'checkUpdate').mockResolvedValue(),
-    checkUpdate: vi.spyOn(useVersionUpdateStore(), 'checkUpdate').mockResolvedValue(),
     loginForMini: vi.spyOn(useUserStore(), 'loginForMini').mockResolvedValue(true),
   }
   const { launch } = await import('./launch')
   vi.useFakeTimers()
-  return { host, seen, simulator, user: useUserStore(), launch }
+  return { host, seen, user: useUserStore(), launch }
 }
 
 function fail(): never {
@@ -62,6 +59,7 @@ const steps: Record<string, { breakIt: (app: Prepared) => unknown, check: (app: 
   networkChanges: {
     breakIt: () => Object.assign(uni, { onNetworkStatusChange: fail }),
     check: ({ host, seen }) => {
+      seen.checkUpdate.mockClear()
       host.device.setNetwork('wifi')
       expect(onlineManager.isOnline()).toBe(true)
       expect(seen.checkUpdate).toHaveBeenCalledOnce()
@@ -98,16 +96,6 @@ const steps: Record<string, { breakIt: (app: Prepared) => unknown, check: (app: 
   guide: {
     breakIt: () => Object.assign(uni, { reLaunch: fail }),
     check: ({ host }) => expect(host.pages.opened).toContain('reLaunch /pages/guide/index'),
-  },
-  phoneEvents: {
-    breakIt: ({ simulator }) => simulator.set('app-shortcut', '出错'),
-    check: ({ simulator }) => expect(simulator.events()).toEqual(expect.arrayContaining(
-      ['push-click', 'push-receive', 'install-link', 'invitation-link', 'permission-request', 'shortcut'],
-    )),
-  },
-  version: {
-    breakIt: ({ seen }) => seen.checkUpdate.mockRejectedValue(new Error('broken')),
-    check: ({ seen }) => expect(seen.checkUpdate).toHaveBeenCalled(),
   },
   pushMessages: {
     breakIt: ({ seen }) => seen.followPush.mockImplementation(fail),

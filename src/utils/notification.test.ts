@@ -1,0 +1,54 @@
+import { expect, it, vi } from 'vitest'
+import { createHost, installStores } from '../../tests/host'
+
+const MESSAGE_CENTRE = '/pages/subpackages/message-center/index'
+const OFTEN_BOUGHT = '/pages/subpackages/often-buy/index'
+
+async function openApp({ osName = 'android', startedBy = '' } = {}) {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const host = createHost({ page: 'pages/cart/index', storage: new Map([['simulator', { start: startedBy }]]) })
+  host.device.info.osName = osName
+  await installStores()
+  const { attachPushListeners } = await import('./notification')
+  const { simulator } = await import('@/platform/simulator')
+  vi.useFakeTimers()
+  attachPushListeners()
+  return { host, errors, simulator }
+}
+
+it.each([
+  ['the page in a JSON text', JSON.stringify({ black_url: OFTEN_BOUGHT }), [`navigateTo ${OFTEN_BOUGHT}`]],
+  ['the page in a record', { black_url: `${OFTEN_BOUGHT}?a=1` }, [`navigateTo ${OFTEN_BOUGHT}?a=1`]],
+  ['a link of the app', { black_url: 'qzk://x/store_goods?goods_id=9' }, ['navigateTo /pages/products/detail/index?goods_id=9']],
+  ['a page of the former mini program', { black_url: 'pages/shop/productDetail?id=9' }, ['redirectTo /pages/products/detail/index?id=9']],
+  ['a page that nobody knows', { black_url: '/pages/gone/index' }, ['reLaunch /pages/index/index']],
+  ['the message centre without a page', {}, [`navigateTo ${MESSAGE_CENTRE}`]],
+  ['the message centre without a payload', undefined, [`navigateTo ${MESSAGE_CENTRE}`]],
+  ['the message centre for broken JSON', '{"black_url":', [`navigateTo ${MESSAGE_CENTRE}`]],
+  ['the message centre for JSON that is no record', 'null', [`navigateTo ${MESSAGE_CENTRE}`]],
+  ['nothing for an empty page', { black_url: '' }, []],
+])('opens %s, once', async (_, payload, opened) => {
+  const { host, simulator } = await openApp()
+  simulator.raise('push-click', { title: 'x', payload })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(host.pages.opened).toEqual(opened)
+})
+
+it('opens the page of the message that started the app, once', async () => {
+  const { host } = await openApp({ startedBy: '推送消息' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(host.pages.opened).toEqual([`navigateTo ${MESSAGE_CENTRE}`])
+})
+
+it.each([
+  ['ios', { title: '外', content: '外文', payload: { title: '内', content: '内文' } }, ['内\n内文']],
+  ['ios', { title: '外', content: '外文', payload: { title: '' } }, ['外\n外文']],
+  ['ios', {}, ['通知\n您收到一条新消息']],
+  ['android', {}, []],
+])('shows on %s what came while the app runs: %j', async (osName, message, shown) => {
+  const { host, simulator } = await openApp({ osName })
+  simulator.raise('push-receive', message)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(host.ui.toasts.map(({ title }) => title)).toEqual(shown)
+})
