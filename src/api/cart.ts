@@ -1,4 +1,6 @@
 import type { DeliveryType } from '@/constants/delivery'
+import type { BusinessType, CartType } from '@/constants/goods'
+import type { Numeric } from '@/utils/format'
 import { requestClient } from '@/utils/request/request'
 
 interface CartGoodsNumBody {
@@ -7,9 +9,52 @@ interface CartGoodsNumBody {
   cart_type: string
 }
 
+/** What an add or reduce may tell beside the goods; a field given here wins over the goods' own. */
+export interface CartFields {
+  quantity?: number
+  property_value_id_list?: (number | string)[]
+  delivery_date?: string
+  delivery_period?: string
+  scene?: string
+  trace_id?: string
+  ad_source?: string
+  store_id?: number | string
+  bill_id?: Numeric
+  type?: CartType
+}
+
+interface GoodsBody extends CartFields {
+  goods_id: string
+  h6_uuid: Numeric
+  business_type?: BusinessType
+  delivery_type: DeliveryType
+}
+
+interface AddGoodsBody extends GoodsBody {
+  goods_tag_id?: string
+  goods_rank_id: string
+}
+
+interface DecreaseGoodsBody extends GoodsBody {
+  taste_fresh_bill_id?: string | null
+  try_activity_id: string
+}
+
+export interface AddGoodsAnswer {
+  taste_fresh_msg?: string
+  /** Pieces of the goods that are in the cart at the taste-fresh price. */
+  taste_fresh_num?: Numeric
+}
+
 export function getCartGoodsNum(body: CartGoodsNumBody) {
   return requestClient.post<{ cart: { num: number } }>('api/cart/goodsnum', body, { showError: false })
 }
+
+export function addCartGoods(body: AddGoodsBody, showError: boolean) {
+  return requestClient.post<AddGoodsAnswer | null>('api/cart/addgoods', body, { showError })
+}
+
+export const decreaseCartGoods = (body: DecreaseGoodsBody) => requestClient.post('api/cart/decrease', body)
 
 export const updateCartGoods = <Answer>(body: object) => requestClient.post<Answer>('apiv1/cart/update', body)
 

@@ -57,6 +57,12 @@ export enum BookDeliveryType {
   LOCAL_DELIVERY = 4,
 }
 
+/** `source_type` of a cart or order line. */
+export enum GoodsSourceType {
+  /** A gift that comes with a member level. */
+  BENEFIT = 1,
+}
+
 /** `is_remind` of the arrival-notice request. */
 export enum RemindStatus {
   REMIND = 0,
@@ -101,3 +107,27 @@ export const SPECIAL_CART_TYPES: ReadonlySet<CartType> = new Set([
   CartType.POINT_COLLECTION,
   CartType.POINT_REDEMPTION,
 ])
+
+/** What the corner of a picture says about how the goods came into the cart; most lines say nothing. */
+export const CART_TYPE_LABEL: Readonly<Record<CartType, string>> = {
+  [CartType.REGULAR]: '',
+  [CartType.EXCHANGE]: '换购',
+  [CartType.GIFT]: '赠品',
+  [CartType.TASTE_FRESH]: '尝鲜',
+  [CartType.POINT_COLLECTION]: '集点',
+  [CartType.POINT_REDEMPTION]: '积分兑换',
+  [CartType.TEST]: '测评',
+  [CartType.NATIONWIDE_DELIVERY]: '',
+}
+
+/** The gradient of `themeColors` behind that label. */
+export const CART_TYPE_COLOR: Readonly<Record<CartType, 'red' | 'orange' | 'green' | ''>> = {
+  [CartType.REGULAR]: '',
+  [CartType.EXCHANGE]: 'red',
+  [CartType.GIFT]: 'red',
+  [CartType.TASTE_FRESH]: 'red',
+  [CartType.POINT_COLLECTION]: 'red',
+  [CartType.POINT_REDEMPTION]: 'orange',
+  [CartType.TEST]: 'green',
+  [CartType.NATIONWIDE_DELIVERY]: '',
+}

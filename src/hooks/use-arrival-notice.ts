@@ -1,0 +1,90 @@
+import type { DeliveryType } from '@/constants/delivery'
+import type { BusinessType } from '@/constants/goods'
+import { ref } from 'vue'
+import { addGoodsRemind, getNewTemplateId } from '@/api'
+import { queueToast } from '@/constants/common'
+import { RemindStatus } from '@/constants/goods'
+import { SubscribeMessageType } from '@/constants/subscribe-message'
+import { isApp } from '@/platform/build'
+import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+
+export interface ArrivalNotice {
+  goodsId: string
+  storeId: string
+  deliveryType: DeliveryType
+  businessType?: BusinessType
+  isRemind?: RemindStatus
+  /** Gets the goods' own flag: 1 while the customer waits for it. */
+  onSuccess?: (change: { goodsId: string, businessType?: BusinessType, is_remind: number }) => void
+}
+
+/** Tells the customer when a sold-out goods is back, or stops telling. */
+export function useArrivalNotice() {
+  /** The mini program asks its user whether it may send messages. */
+  const messagePrompt = ref(false)
+
+  async function saveNotice({ goodsId, storeId, deliveryType, businessType, isRemind, onSuccess }: ArrivalNotice) {
+    try {
+      await addGoodsRemind({
+        goods_id: goodsId,
+        store_id: storeId,
+        delivery_type: deliveryType,
+        business_type: businessType,
+        is_remind: isRemind,
+      })
+    }
+    catch (error) {
+      console.error(error)
+      return
+    }
+    const is_remind = isRemind === RemindStatus.UNREEMIND ? 0 : 1
+    queueToast(is_remind ? '商品到货后将立刻通知您~' : '您已取消到货通知提醒~')
+    updateGoodsInfoInCache(goodsId, businessType, { is_remind })
+    onSuccess?.({ goodsId, businessType, is_remind })
+  }
+
+  async function mayMessage() {
+    const templateIds = await getNewTemplateId(SubscribeMessageType.GOODS_ARRIVE)
+    if (!templateIds.length) {
+      console.error('未配置商品到货通知模板消息')
+      return false
+    }
+
+    const isRefused = (choices?: Record<string, unknown>) => templateIds.every(id => choices?.[id] === 'reject')
+    const { subscriptionsSetting: { mainSwitch, itemSettings } } = await uni.getSetting({ withSubscriptions: true })
+    if (!mainSwitch) {
+      queueToast('需前往小程序设置允许接收通知才可订阅消息哦~')
+      return false
+    }
+    if (isRefused(itemSettings) || isRefused(await askToMessage(templateIds))) {
+      queueToast('您已拒绝接收到货提醒，请前往小程序设置打开~')
+      return false
+    }
+    return true
+  }
+
+  async function askToMessage(tmplIds: string[]) {
+    messagePrompt.value = true
+    try {
+      return await new Promise<Record<string, unknown>>((resolve, fail) =>
+        uni.requestSubscribeMessage({ tmplIds, success: choices => resolve({ ...choices }), fail }))
+    }
+    finally {
+      messagePrompt.value = false
+    }
+  }
+
+  async function handleArrivalNotice(notice: ArrivalNotice) {
+    try {
+      if (isApp || await mayMessage())
+        await saveNotice(notice)
+    }
+    catch (error) {
+      console.error(error)
+    }
+  }
+
+  const handleCancelArrivalNotice = (notice: ArrivalNotice) => saveNotice({ ...notice, isRemind: RemindStatus.UNREEMIND })
+
+  return { messagePrompt, handleArrivalNotice, handleCancelArrivalNotice }
+}

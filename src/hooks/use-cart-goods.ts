@@ -1,0 +1,44 @@
+import type { CartFields } from '@/api/cart'
+import type { GoodsItem } from '@/api/goods'
+import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { useHandleGoods } from './use-handle-goods'
+
+/** Adds and reduces goods of a list, and keeps their count the same on every screen. */
+export function useCartGoods() {
+  const { addToCart, reduceFromCart } = useHandleGoods()
+  const runAlone = oneAtATime()
+
+  /** Gives the new count; nothing when an earlier add or reduce still runs. */
+  function handleAddToCart(goods: GoodsItem, fields: CartFields = {}) {
+    return runAlone(async () => {
+      const { goods_id, business_type, cart_num } = goods
+      const count = Number(cart_num ?? 0) + Number(fields.quantity ?? 1)
+      const answer = await addToCart(goods, fields)
+      const { delivery_date: date, delivery_period: period = '' } = fields
+      const tasteFreshCount = answer?.taste_fresh_num
+      updateGoodsInfoInCache(goods_id, business_type, {
+        cart_num: count,
+        select_delivery_at: date ? { date, period } : undefined,
+        ...(tasteFreshCount != null && { taste_fresh_num: Number(tasteFreshCount) }),
+      })
+      return count
+    })
+  }
+
+  /** Takes one piece out; gives what `handleAddToCart` gives. */
+  function handleReduceFromCart(goods: GoodsItem, fields: CartFields = {}) {
+    return runAlone(async () => {
+      const { goods_id, business_type, cart_num, taste_fresh_num } = goods
+      const count = Math.max(Number(cart_num ?? 0) - 1, 0)
+      await reduceFromCart(goods, fields)
+      updateGoodsInfoInCache(goods_id, business_type, {
+        cart_num: count,
+        taste_fresh_num: Math.max(Number(taste_fresh_num ?? 0) - 1, 0),
+      })
+      return count
+    })
+  }
+
+  return { handleAddToCart, handleReduceFromCart, updateGoodsInfoInCache, invalidateTabbarPageGoodsCache }
+}

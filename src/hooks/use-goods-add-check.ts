@@ -1,0 +1,115 @@
+import type { MaybeRefOrGetter } from 'vue'
+import type { GoodsItem } from '@/api/goods'
+import { computed, toValue } from 'vue'
+import { queueToast } from '@/constants/common'
+import { DeliveryType } from '@/constants/delivery'
+import { BookDeliveryType, BusinessType, CartType } from '@/constants/goods'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { isFlashSaleGoods, isFlashSoldOutGoods } from '@/utils/goods'
+
+/** The cart takes no more pieces of one goods. */
+const MOST_PIECES = 99
+
+/** The days that the buyer of a pre-sale goods can choose from; parcels are not booked this way. */
+function getDays({ business_type, book_config }: GoodsItem) {
+  const isBooked = business_type === BusinessType.PRE_SALE
+    && book_config?.book_delivery_type !== BookDeliveryType.EXPRESS_DELIVERY
+  const days = book_config?.delivery_time_range
+  return isBooked && Array.isArray(days) ? days : []
+}
+
+/** Whether another piece may join the `count` that there are, and what its add request tells. */
+export function useGoodsAddCheck(
+  goods: MaybeRefOrGetter<GoodsItem | null | undefined>,
+  count: MaybeRefOrGetter<number | undefined>,
+) {
+  const delivery = useDeliveryStore()
+  const pieces = () => toValue(count) ?? 0
+
+  const when = (test: (record: GoodsItem) => boolean) => computed(() => {
+    const record = toValue(goods)
+    return record ? test(record) : false
+  })
+
+  const isFlashSale = when(isFlashSaleGoods)
+  const isFlashSoldOut = when(isFlashSoldOutGoods)
+  const isShowFlashSale = when((record) => {
+    const rate = Number(record.less_quantity_rate)
+    return isFlashSaleGoods(record) && (rate === 0 ? !record.temporary_goods_id : !Number.isNaN(rate))
+  })
+
+  /** Pieces at the taste-fresh price do not count, and who collects the order has no limit. */
+  const isLimitReached = when(({ taste_fresh_bill_id, taste_fresh_num, max_buy_number }) => {
+    if (delivery.deliveryType === DeliveryType.SELF || taste_fresh_bill_id)
+      return false
+    const limit = Number(max_buy_number) || 0
+    return limit > 0 && pieces() - (Number(taste_fresh_num) || 0) >= limit
+  })
+  const isAddLimitReached = when(({ true_quantity, quantity }) => pieces() >= (true_quantity ?? quantity ?? Infinity))
+  const isTasteLimitReached = when(({ cart_type, limit_stock, cart_num }) =>
+    cart_type === CartType.TASTE_FRESH && (limit_stock ?? Infinity) <= (cart_num ?? 0))
+
+  const isPresaleCanSelectTime = when((record) => {
+    const days = getDays(record)
+    return days.length > 1 || (days.length === 1 && days[0].period.length !== 1)
+  })
+  const isPresaleTimeInvalid = when((record) => {
+    const days = getDays(record)
+    const chosen = record.select_delivery_at
+    if (!days.length || !chosen)
+      return days.length > 0
+    return Boolean(chosen.period) && !days.some(({ date, period }) => date === chosen.date && period.includes(chosen.period))
+  })
+
+  function getPreSaleTimeParams(): { delivery_date?: string, delivery_period?: string } {
+    const record = toValue(goods)
+    const [firstDay] = record ? getDays(record) : []
+    if (!firstDay)
+      return {}
+    if (pieces() < 1)
+      return { delivery_date: firstDay.date ?? '', delivery_period: firstDay.period?.[0] ?? '' }
+    const chosen = record?.select_delivery_at
+    return chosen ? { delivery_date: chosen.date || '', delivery_period: chosen.period || '' } : {}
+  }
+
+  /** Tells the customer why not; gives nothing when there is no goods. */
+  function checkBeforeAdd() {
+    const record = toValue(goods)
+    if (!record)
+      return
+    const refusal = findRefusal(record)
+    queueToast(refusal)
+    return !refusal
+  }
+
+  function findRefusal({ limit_stock, limit_amount, user_less_quantity, max_buy_number }: GoodsItem) {
+    if (pieces() === MOST_PIECES)
+      return '不能加购更多啦~'
+    if (isTasteLimitReached.value)
+      return `最多只可购买${limit_stock}件`
+    if (isAddLimitReached.value)
+      return '库存不足'
+    if (isFlashSale.value && pieces() >= Number(user_less_quantity ?? Infinity)) {
+      if (!limit_amount)
+        return '活动商品库存不足'
+      return pieces() > 0 ? '不能购买更多啦~' : '已达到该商品限购数量~'
+    }
+    if (isLimitReached.value)
+      return `该商品每单限购${max_buy_number}件`
+  }
+
+  return {
+    isFlashSale,
+    isFlashSoldOut,
+    isShowFlashSale,
+    isLimitReached,
+    isAddLimitReached,
+    isTasteLimitReached,
+    isPresaleCanSelectTime,
+    isPresaleTimeInvalid,
+    getPreSaleTimeParams,
+    checkBeforeAdd,
+  }
+}
+
+export type GoodsAddCheck = ReturnType<typeof useGoodsAddCheck>

@@ -1,0 +1,46 @@
+import type { MaybeRefOrGetter } from 'vue'
+import type { GoodsItem } from '@/api/goods'
+import type { Numeric } from '@/utils/format'
+import { computed, toValue } from 'vue'
+import { PromotionTempType } from '@/constants/goods'
+import { isFlashSaleGoods, isFlashStockGone } from '@/utils/goods'
+
+/** Offers whose price holds even while a batch of the goods is sold for less. */
+const FIXED_PRICE_OFFERS = [PromotionTempType.NEW_USER_GIFT, PromotionTempType.TASTE_FRESH]
+
+const toAmount = (price: Numeric) => Number(price) || 0
+
+/** The price of a goods as its card shows it, the one struck through beside it, and whether prices start there. */
+export function useGoodsPrice(goods: MaybeRefOrGetter<GoodsItem | null | undefined>) {
+  const tasteFreshPrice = computed(() => String(toValue(goods)?.taste_fresh_price ?? ''))
+
+  const showTemporaryPrice = computed(() => {
+    const record = toValue(goods)
+    if (!record?.temporary_goods_price || tasteFreshPrice.value)
+      return false
+    if (FIXED_PRICE_OFFERS.includes(Number(record.temp_type)))
+      return false
+    if (isFlashSaleGoods(record) && !isFlashStockGone(record))
+      return false
+    return !record.promotion_price || toAmount(record.promotion_price) >= toAmount(record.temporary_goods_price)
+  })
+
+  const currentPrice = computed(() => {
+    const record = toValue(goods)
+    return String(record?.taste_fresh_price
+      ?? (showTemporaryPrice.value ? record?.temporary_goods_price : undefined)
+      ?? record?.discount_price
+      ?? record?.promotion_price
+      ?? record?.retail_price
+      ?? record?.market_price
+      ?? '')
+  })
+
+  const originalPrice = computed(() => {
+    const { retail_price, market_price } = toValue(goods) ?? {}
+    const higher = [retail_price, market_price].map(toAmount).find(price => price > toAmount(currentPrice.value))
+    return String(higher ?? '')
+  })
+
+  return { tasteFreshPrice, currentPrice, originalPrice, showTemporaryPrice }
+}

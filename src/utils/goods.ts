@@ -1,0 +1,25 @@
+import type { GoodsItem } from '@/api/goods'
+import { CartType, PromotionTempType } from '@/constants/goods'
+
+export function isFlashSaleGoods({ temp_type, rule_position }: GoodsItem) {
+  const type = Number(temp_type)
+  return type === PromotionTempType.FLASH_SALE
+    || (type === PromotionTempType.AUTOMATED_EXPOSURE && rule_position === 1)
+}
+
+/** Nothing is left at the flash price; a goods that does not tell its share is not sold out. */
+export function isFlashStockGone({ less_quantity_rate: rate }: GoodsItem) {
+  return rate !== undefined && Number(rate) === 0
+}
+
+/** A temporary batch keeps a goods on sale after its flash stock is gone. */
+export function isFlashSoldOutGoods(goods: GoodsItem) {
+  return isFlashSaleGoods(goods) && isFlashStockGone(goods) && !goods.temporary_goods_id
+}
+
+export const isCartLine = (goods: GoodsItem) => Boolean(goods.cart_id)
+
+/** The goods comes in several specs or batches, one of which has to be chosen. */
+export function needsSpecPopup({ cart_type, temporary_goods_id, spu_id }: GoodsItem) {
+  return cart_type !== CartType.EXCHANGE && (Boolean(temporary_goods_id) || Number(spu_id) > 0)
+}
