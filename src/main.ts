@@ -3,6 +3,8 @@ import { createSSRApp } from 'vue'
 import App from './App.vue'
 import { start } from './start'
 import 'virtual:uno.css'
+import './static/iconfont/qor-icon.css'
+import './static/iconfont/qor-m-icon.css'
 
 export function createApp() {
   const app = createSSRApp(App)

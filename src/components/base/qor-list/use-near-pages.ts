@@ -47,7 +47,7 @@ export function useNearPages<Page>(pages: Ref<Page[]>, screenHeight: number, mea
     const from = near.value.first
     const drawn = await measure()
     if (from === near.value.first)
-      drawn.forEach((height, index) => measured.value[from + index] = height)
+      drawn.forEach((height, index) => measured.value[from + index] = height || measured.value[from + index])
     near.value = findNear()
   }
 

@@ -1,0 +1,61 @@
+import type { Ref } from 'vue'
+import { hashKey } from '@tanstack/vue-query'
+import { nextTick, ref, watch } from 'vue'
+import { useGetRect } from '@/hooks/use-get-rect'
+import { getWindowInfo } from '@/utils/layout'
+
+export interface ListScrollSettings {
+  queryKey: unknown[]
+  scrollTop: number
+  lowerThreshold: number
+}
+
+export interface ScrollState {
+  scrollTop: number
+  scrollHeight: number
+}
+
+/** Where a list stands, and whether its end is in sight. */
+export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>, reachEnd: () => void) {
+  const { getRect } = useGetRect()
+  const { windowHeight } = getWindowInfo()
+  const position = ref(settings.scrollTop)
+  let offset = 0
+  let listHeight = windowHeight
+
+  watch(() => settings.scrollTop, top => position.value = top)
+
+  // Another query starts at its first row; only a new position makes the list scroll.
+  watch(() => hashKey(settings.queryKey), async () => {
+    position.value = offset
+    await nextTick()
+    position.value = 0
+  })
+
+  function lookForEnd(contentHeight: number) {
+    if (contentHeight - offset - listHeight <= settings.lowerThreshold)
+      reachEnd()
+  }
+
+  // The host tells of the end only now and then, and never where the rows do not fill the list.
+  watch(rows, async () => {
+    if (!rows.value.length)
+      return
+    await nextTick()
+    try {
+      const [list, content] = await Promise.all([getRect('.qor-list'), getRect('.qor-list-rows')])
+      listHeight = Math.min(list.height ?? 0, windowHeight)
+      lookForEnd(content.height ?? 0)
+    }
+    catch {
+      // The list is not on the screen now.
+    }
+  }, { immediate: true, flush: 'post' })
+
+  function scroll({ scrollTop, scrollHeight }: ScrollState) {
+    offset = scrollTop
+    lookForEnd(scrollHeight)
+  }
+
+  return { position, scroll }
+}
