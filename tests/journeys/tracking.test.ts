@@ -1,0 +1,36 @@
+import { expect, vi } from 'vitest'
+import { journey } from './app'
+
+const TABS = { 分类: 'products', 禾岚码: 'member-pay', 购物车: 'cart', 个人中心: 'user-center', 首页: 'index' }
+/** Longer than an event is tried for. */
+const LONG_LOSS = 9000
+
+journey('records every page once and in order over a lost connection and a restart', async ({ app }) => {
+  app.expectErrors(/./)
+  const walked: string[] = []
+  async function walk() {
+    for (const [tab, folder] of Object.entries(TABS)) {
+      await app.page.locator('uni-tabbar').getByText(tab, { exact: true }).click()
+      walked.push(`pages/${folder}/index`)
+      // A page counts once it has stood for a moment.
+      await app.page.waitForTimeout(500)
+    }
+  }
+  const arrive = () => vi.waitFor(() => {
+    const views = app.services.chain.trackedEvents.filter(({ type }) => type === '$MPPageShow')
+    expect(views.map(({ route }) => route)).toEqual(walked)
+  }, 10_000)
+
+  await app.open()
+  await walk()
+  await app.page.context().setOffline(true)
+  await walk()
+  await app.page.waitForTimeout(LONG_LOSS)
+  await app.page.context().setOffline(false)
+  await walk()
+  await arrive()
+
+  await app.page.reload()
+  await walk()
+  await arrive()
+})
