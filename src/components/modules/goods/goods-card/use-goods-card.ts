@@ -1,0 +1,55 @@
+import type { GoodsItem } from '@/api/goods'
+import type { BusinessType } from '@/constants/goods'
+import type { TrackSource } from '@/store/modules/source'
+import { throttle } from 'es-toolkit'
+import { useIntersectionObserver } from '@/hooks/use-intersection-observer'
+import { useTracker } from '@/hooks/use-tracker'
+import { useSourceStore } from '@/store/modules/source'
+import { openPage } from '@/utils/navigation'
+import { getDetailPage } from './open-goods'
+
+export type CardTracking = TrackSource & Record<string, string>
+
+export interface CardSettings {
+  goods: GoodsItem
+  enableTracking?: boolean
+  trackParams?: CardTracking
+  electronicCardDetail?: boolean
+  businessTypeFilter: BusinessType
+  disableNavigate?: boolean
+}
+
+const TAP_INTERVAL = 100
+
+/** Leads from a card to its goods, and records who sees and taps it. */
+export function useGoodsCard(settings: CardSettings, onProduct: () => void) {
+  const { trackGoodsExposure, trackGoodsClick } = useTracker()
+  const elementId = settings.enableTracking ? `goods-card-${settings.goods.key_id}` : undefined
+
+  if (elementId) {
+    useIntersectionObserver({
+      selector: `#${elementId}`,
+      observeAll: false,
+      onExpose: () => trackGoodsExposure(settings.goods, settings.trackParams),
+    })
+  }
+
+  const open = throttle(() => {
+    const { goods, enableTracking, trackParams, electronicCardDetail, businessTypeFilter, disableNavigate } = settings
+    if (disableNavigate)
+      return
+    if (enableTracking) {
+      if (trackParams)
+        useSourceStore().setSource(trackParams)
+      trackGoodsClick(goods, trackParams)
+    }
+    const page = getDetailPage(goods, { isGiftCard: electronicCardDetail, businessTypeFilter })
+    if (!page)
+      return
+    if (page.isProduct)
+      onProduct()
+    openPage(page.url)
+  }, TAP_INTERVAL, { edges: ['leading'] })
+
+  return { elementId, open }
+}

@@ -1,0 +1,33 @@
+import type { GoodsItem } from '@/api/goods'
+import { DeliveryType } from '@/constants/delivery'
+import { BusinessType, PromotionTempType } from '@/constants/goods'
+import { themeColors } from '@/constants/theme'
+
+/** How the list shows a goods that can come in several ways, and which other way is open too. */
+export function getDeliveryView({ tab_type }: GoodsItem, filter: BusinessType, deliveryType: DeliveryType) {
+  const hasBothWays = tab_type === BusinessType.HOUR_NATIONWIDE_DELIVERY
+  const listsNationwide = filter === BusinessType.NATIONWIDE_DELIVERY
+  const isNationwide = deliveryType !== DeliveryType.NATIONWIDE_DELIVERY
+    && (tab_type === BusinessType.NATIONWIDE_DELIVERY || (hasBothWays && listsNationwide))
+  return {
+    isPresale: tab_type === BusinessType.PRE_SALE,
+    isNationwide,
+    showNationwideSubTag: hasBothWays && !listsNationwide,
+    showInstantSubTag: hasBothWays && isNationwide,
+  }
+}
+
+/** What makes the goods worth a look; one reason is enough. */
+export function getReasonChip(goods: GoodsItem, shows: { nearExpiry: boolean, flashSale: boolean }) {
+  const { expires_promotion_type_title, temp_type, is_new_online, is_new, tag } = goods
+  const { red, green } = themeColors.linearGradient
+  if (shows.nearExpiry && expires_promotion_type_title)
+    return { text: expires_promotion_type_title, background: red }
+  if (shows.flashSale)
+    return { text: '限时抢', background: red }
+  if (Number(temp_type) === PromotionTempType.AUTOMATED_EXPOSURE)
+    return { text: '超值购', background: red }
+  if (is_new_online || is_new)
+    return { text: '新品', background: green }
+  return tag?.name ? { text: tag.name, background: tag.color } : undefined
+}

@@ -1,0 +1,37 @@
+import { useQuery } from '@tanstack/vue-query'
+import { computed } from 'vue'
+import { getRecommendGoods } from '@/api'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useUserStore } from '@/store/modules/user'
+
+interface RecommendSettings {
+  module: string
+  goodsIds?: string[]
+}
+
+const MOST_GOODS = 50
+/** The place in the cart, as the service counts places. */
+const CART_POSITION = 4
+
+/** What the current store recommends to a customer who is logged in; nothing to a guest. */
+export function useRecommendedGoods(settings: RecommendSettings) {
+  const user = useUserStore()
+  const { storeId, deliveryType } = useStoreInfo()
+
+  const inCart = computed(() => settings.module === 'CART_RECOMMEND')
+  const goodsIds = computed(() => settings.goodsIds ?? [])
+
+  const { data } = useQuery({
+    queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, inCart, goodsIds }],
+    queryFn: () => getRecommendGoods({
+      store_id: storeId.value,
+      delivery_type: deliveryType.value,
+      recommend_type: 'like',
+      recommend_num: MOST_GOODS,
+      ...inCart.value && { position: CART_POSITION, goods_ids: goodsIds.value },
+    }),
+    enabled: () => user.isLogin && Boolean(storeId.value) && (!inCart.value || Array.isArray(settings.goodsIds)),
+  })
+
+  return computed(() => Array.isArray(data.value) ? data.value : [])
+}
