@@ -1,12 +1,12 @@
 import { findAppleSignIn } from '@/platform/apple-login'
 import { useUserStore } from '@/store/modules/user'
-import { followAccountLogin } from './follow-account-login'
+import { followLogin } from '../follow-login'
 
 export function useAppleLogin() {
   async function appleLogin() {
     try {
       await useUserStore().login(await authorize(), 'apple')
-      followAccountLogin('apple')
+      followLogin('apple')
     }
     catch (error) {
       console.error(error)

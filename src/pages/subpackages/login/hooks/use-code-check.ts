@@ -4,7 +4,8 @@ import { sendSmsVerifyCode } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useCountDown } from '@/hooks/use-count-down'
 import { useUserStore } from '@/store/modules/user'
-import { closeLoginPages, InputCodeMode } from '../login-pages'
+import { followLogin } from '../follow-login'
+import { InputCodeMode } from '../login-pages'
 import { SMS_TYPES } from '../request-code'
 
 export const CODE_LENGTH = 6
@@ -31,10 +32,7 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
     verifying.value = true
     try {
       await submit({ mobile: mobile.value, code: code.value })
-      // Another login operation may have kept this one from running.
-      if (user.isLogin)
-        closeLoginPages()
-      else
+      if (!followLogin())
         code.value = ''
     }
     catch (error) {

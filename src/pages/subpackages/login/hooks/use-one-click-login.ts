@@ -6,7 +6,7 @@ import { ONE_CLICK_UI_CONFIG } from '@/constants/one-click-login'
 import { settings } from '@/constants/settings'
 import { getCarrierLogin } from '@/platform/carrier-login'
 import { useUserStore } from '@/store/modules/user'
-import { closeLoginPages } from '../login-pages'
+import { followLogin } from '../follow-login'
 
 const ENVIRONMENT_KIND = 2
 const TOKEN_TIMEOUT = 5000
@@ -75,11 +75,9 @@ export function useOneClickLogin(loginByWechat: () => void) {
   }
 
   async function login(token: string) {
-    const user = useUserStore()
     try {
-      await user.login({ access_token: token }, 'sso')
-      if (user.isLogin)
-        closeLoginPages()
+      await useUserStore().login({ access_token: token }, 'sso')
+      followLogin()
     }
     catch (error) {
       console.error(error)
