@@ -1,0 +1,53 @@
+import type { GoodsItem } from './goods'
+import type { DeliveryType } from '@/constants/delivery'
+import type { BusinessType, StockStatus } from '@/constants/goods'
+import type { Numeric } from '@/utils/format'
+import { requestClient } from '@/utils/request/request'
+
+/** One batch of a product, with the choices that the shopper has. */
+export interface GoodsSpecs extends GoodsItem {
+  /** The sizes that the product comes in; each is a goods of its own. */
+  specs_list?: GoodsSpec[] | null
+  /** What is done to the goods, like a cut or a packing. */
+  property_list?: GoodsProperty[] | null
+  batch_name?: string
+  /** 1: the batch is shown with its name. */
+  show_date?: number
+  expires_promotion_type_id?: Numeric
+  expires_promotion_type_tips?: string
+}
+
+export interface GoodsSpec {
+  goods_id: string
+  specs_name: string
+  is_lack?: StockStatus
+  business_type?: BusinessType
+}
+
+export interface GoodsProperty {
+  goods_property_id: number | string
+  property_name: string
+  valueList: PropertyValue[]
+}
+
+export interface PropertyValue {
+  property_value_id: number | string
+  value_name: string
+  /** What one portion of it costs, and how many there are in a piece. */
+  retail_price?: Numeric
+  quantity?: Numeric
+  note?: string
+}
+
+interface SpecsBody {
+  store_id: string
+  delivery_type: DeliveryType
+  goods_id: string
+  city: string
+  latitude: number
+  longitude: number
+  business_type?: BusinessType
+}
+
+/** One entry for each batch of the product. */
+export const getGoodsSpecs = (body: SpecsBody) => requestClient.post<GoodsSpecs[] | null>('api/goods/specs', body)

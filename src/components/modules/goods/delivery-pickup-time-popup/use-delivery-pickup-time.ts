@@ -1,0 +1,98 @@
+import type { TimeChoiceSettings } from './use-time-choice'
+import { ref } from 'vue'
+import { queueToast } from '@/constants/common'
+import { useAddInTurn } from '../goods-spec-popup/use-add-in-turn'
+import { useStandstill } from './use-standstill'
+import { useTimeChoice } from './use-time-choice'
+
+export interface TimePopupSettings extends TimeChoiceSettings {
+  /** A new choice closes the sheet and is reported at once. */
+  closeOnSelect?: boolean
+}
+
+export interface TimePopupEmit {
+  (event: 'dateChange', dayIndex: number): void
+  (event: 'confirm', date: string, period: string): void
+  (event: 'add' | 'close'): void
+}
+
+/** The sheet's way from opening to a booked time, with its goods in the cart or reported to the parent. */
+export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePopupEmit) {
+  const choice = useTimeChoice(settings)
+  const { title, isWheel, days, dayIndex, day, period, chosenPeriod } = choice
+  const { standstill, hold, release, stop } = useStandstill()
+  const addInTurn = useAddInTurn()
+
+  const isShown = ref(false)
+  const quantity = ref(1)
+
+  function open() {
+    if (!days.value.length)
+      return queueToast('暂无可选时间')
+    quantity.value = 1
+    if (settings.date)
+      choice.reset()
+    isShown.value = true
+  }
+
+  function close() {
+    if (!isShown.value)
+      return
+    isShown.value = false
+    emit('close')
+  }
+
+  function tapDay(index: number) {
+    if (choice.showDay(index))
+      emit('dateChange', index)
+  }
+
+  function tapPeriod(tapped: string) {
+    if (settings.disabled || !isShown.value)
+      return
+    const { date } = day.value
+    if (!settings.closeOnSelect || (date === settings.date && tapped === settings.time)) {
+      chosenPeriod.value = tapped
+      return
+    }
+    close()
+    emit('confirm', date, tapped)
+  }
+
+  function turnWheel(index: number) {
+    dayIndex.value = index
+    stop()
+  }
+
+  async function confirmDay() {
+    await standstill()
+    if (!isShown.value)
+      return
+    if (settings.closeOnSelect)
+      close()
+    emit('confirm', day.value.date, '')
+  }
+
+  async function add() {
+    const { goods } = settings
+    await standstill()
+    // Meanwhile the sheet may have been opened for another goods.
+    if (!goods || goods !== settings.goods || !isShown.value)
+      return
+    if (!isWheel.value && !period.value)
+      return queueToast(title.value)
+    if (quantity.value < 1)
+      return queueToast('购买数量需大于0')
+    const fields = { delivery_date: day.value.date, delivery_period: period.value, quantity: quantity.value }
+    close()
+    try {
+      await addInTurn(goods, fields)
+      emit('add')
+    }
+    catch (error) {
+      console.error('选时间弹窗加购失败', error)
+    }
+  }
+
+  return { ...choice, isShown, quantity, open, close, tapDay, tapPeriod, turnWheel, hold, release, confirmDay, add }
+}

@@ -1,0 +1,93 @@
+import type { DeliveryDay, GoodsItem } from '@/api/goods'
+import { isEqual } from 'es-toolkit'
+import { computed, ref, watch } from 'vue'
+import { DeliveryType } from '@/constants/delivery'
+import { BookDeliveryType } from '@/constants/goods'
+import { useDeliveryStore } from '@/store/modules/delivery'
+
+export interface TimeChoiceSettings {
+  /** The goods to add; its days win over `range`. */
+  goods?: GoodsItem | null
+  range?: DeliveryDay[]
+  /** The choice so far. */
+  date?: string
+  time?: string
+  title?: string
+  /** Periods are shown but cannot be chosen. */
+  disabled?: boolean
+  bookDeliveryType?: BookDeliveryType
+  /** What could also be delivered is collected. */
+  scheduledPickup?: boolean
+  usePickerView?: boolean
+}
+
+function getValidDays(days?: DeliveryDay[] | null) {
+  return Array.isArray(days) ? days.filter(({ date, period }) => date && Array.isArray(period)) : []
+}
+
+/** Which day and which of its periods the shopper wants. */
+export function useTimeChoice(settings: TimeChoiceSettings) {
+  const delivery = useDeliveryStore()
+
+  const bookingKind = computed(() => settings.bookDeliveryType ?? settings.goods?.book_config?.book_delivery_type)
+  /** Parcels come on a day; they have no periods. */
+  const isWheel = computed(() =>
+    Boolean(settings.usePickerView) || settings.goods?.book_config?.book_delivery_type === BookDeliveryType.EXPRESS_DELIVERY)
+
+  const title = computed(() => {
+    if (settings.title)
+      return settings.title
+    const isCollected = settings.scheduledPickup || delivery.deliveryType === DeliveryType.SELF
+    switch (bookingKind.value) {
+      case BookDeliveryType.DELIVERY_AND_STORE_PICKUP:
+        return isCollected ? '请选择自提时间' : '请选择配送时间'
+      case BookDeliveryType.STORE_PICKUP_ONLY:
+        return '请选择自提时间'
+      case BookDeliveryType.EXPRESS_DELIVERY:
+      case BookDeliveryType.LOCAL_DELIVERY:
+        return '请选择配送时间'
+      default:
+        return '请选择时间'
+    }
+  })
+
+  const days = computed(() => {
+    const ownDays = getValidDays(settings.goods?.book_config?.delivery_time_range)
+    return ownDays.length ? ownDays : getValidDays(settings.range)
+  })
+  const dayIndex = ref(0)
+  const day = computed(() => days.value[dayIndex.value])
+  const chosenPeriod = ref('')
+
+  /** The period that shows as chosen: only that one is what the shopper means. */
+  const period = computed(() => {
+    const isOtherDay = settings.date && settings.date !== day.value?.date
+    return settings.disabled || isOtherDay ? '' : chosenPeriod.value
+  })
+
+  /** Back to the choice that the parent knows. */
+  function reset() {
+    const { date, time = '' } = settings
+    dayIndex.value = Math.max(days.value.findIndex(one => one.date === date), 0)
+    chosenPeriod.value = !isWheel.value && day.value?.period.includes(time) ? time : ''
+  }
+
+  // A parent may build the same days anew each time it is drawn.
+  watch(
+    () => [settings.goods, settings.range, settings.date, settings.time],
+    (now, before) => isEqual(now, before) || reset(),
+    { immediate: true },
+  )
+
+  /** Tells whether it is another day than before. */
+  function showDay(index: number) {
+    if (index === dayIndex.value)
+      return false
+    dayIndex.value = index
+    if (!settings.date)
+      chosenPeriod.value = ''
+    return true
+  }
+
+  return { title, isWheel, days, dayIndex, day, period, chosenPeriod, reset, showDay }
+}

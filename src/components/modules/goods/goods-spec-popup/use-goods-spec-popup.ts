@@ -1,0 +1,140 @@
+import type { ChoiceSettings, SpecPopupGoods } from './use-spec-choice'
+import type { CartFields } from '@/api/cart'
+import type { GoodsSpecs } from '@/api/goods-specs'
+import type { BusinessType } from '@/constants/goods'
+import { computed, onUnmounted, ref } from 'vue'
+import { queueToast } from '@/constants/common'
+import { CartType } from '@/constants/goods'
+import { isInStock } from './spec-rules'
+import { useAddInTurn } from './use-add-in-turn'
+import { useSpecChoice } from './use-spec-choice'
+
+export interface SpecPopupSettings extends ChoiceSettings {
+  goods?: SpecPopupGoods
+  scene?: string
+  /** The parent adds what was chosen. */
+  customAdd?: boolean
+}
+
+/** What becomes of a line of the cart. */
+export interface ChangeFields extends CartFields {
+  source_cart_id?: string
+  source_goods_id: string
+  business_type?: BusinessType
+}
+
+export interface SpecPopupEmit {
+  /** Without arguments the goods is in the cart already. */
+  (event: 'add', goods?: GoodsSpecs, fields?: CartFields): void
+  (event: 'modify', goods: GoodsSpecs, fields: ChangeFields): void
+  (event: 'close'): void
+}
+
+/** The sheet slides out before it is emptied. */
+const CLOSING_TIME = 500
+
+/** The sheet's way from opening to what lands in the cart. */
+export function useGoodsSpecPopup(settings: SpecPopupSettings, emit: SpecPopupEmit) {
+  const choice = useSpecChoice(settings)
+  const { opened, isModify, chosen, spec, values, quantity, isLoading } = choice
+  const addInTurn = useAddInTurn()
+
+  const isShown = ref(false)
+  const isAdding = ref(false)
+  const canConfirm = computed(() => isShown.value && chosen.value !== undefined && !isLoading.value && !isAdding.value)
+  let closing: ReturnType<typeof setTimeout> | undefined
+  let openings = 0
+
+  function open() {
+    const { goods } = settings
+    if (!goods?.goods_id)
+      return
+    finishClosing()
+    openings++
+    isAdding.value = false
+    isShown.value = true
+    choice.start(goods)
+  }
+
+  function close() {
+    if (!isShown.value)
+      return
+    isShown.value = false
+    choice.dropLoad()
+    closing = setTimeout(finishClosing, CLOSING_TIME)
+  }
+
+  function finishClosing() {
+    if (closing === undefined)
+      return
+    clearTimeout(closing)
+    closing = undefined
+    choice.clear()
+    emit('close')
+  }
+
+  onUnmounted(() => {
+    clearTimeout(closing)
+    choice.dropLoad()
+  })
+
+  function confirm() {
+    const [goods, line] = [chosen.value, opened.value]
+    if (!goods || !line || !canConfirm.value)
+      return
+    const valueIds = values.value.map(({ property_value_id }) => property_value_id)
+    const isSame = goods.goods_id === line.goods_id
+      && line.property_list?.map(({ id }) => id).join() === valueIds.join()
+    if (isModify.value && isSame)
+      return close()
+    if (!isInStock(goods)) {
+      close()
+      return queueToast('商品已售罄')
+    }
+    if (!isModify.value && quantity.value < 1)
+      return queueToast('购买数量需大于0')
+    if (valueIds.length !== (goods.property_list ?? []).length)
+      return queueToast('请选择商品属性')
+
+    const fields: CartFields = {
+      property_value_id_list: valueIds,
+      quantity: quantity.value,
+      ...(settings.scene && { scene: settings.scene }),
+      ...(settings.storeId && { store_id: settings.storeId }),
+    }
+    if (!isModify.value && !settings.customAdd)
+      return add(goods, fields)
+    if (isModify.value)
+      emit('modify', goods, { ...fields, ...describeChange(goods, line) })
+    else
+      emit('add', goods, fields)
+    close()
+  }
+
+  function describeChange({ taste_fresh_bill_id }: GoodsSpecs, { cart_id, goods_id }: SpecPopupGoods) {
+    const business_type = spec.value?.business_type
+    return {
+      source_cart_id: cart_id,
+      source_goods_id: goods_id,
+      ...(business_type && { business_type }),
+      ...(taste_fresh_bill_id && { type: CartType.TASTE_FRESH, bill_id: taste_fresh_bill_id }),
+    }
+  }
+
+  async function add(goods: GoodsSpecs, fields: CartFields) {
+    const opening = openings
+    isAdding.value = true
+    try {
+      await addInTurn(goods, fields)
+      emit('add')
+    }
+    catch (error) {
+      console.error('选规格弹窗加购失败：', error)
+    }
+    // Meanwhile the sheet may have been opened for another goods.
+    if (opening === openings)
+      close()
+  }
+
+  return { ...choice, isShown, isAdding, canConfirm, open, close, confirm }
+}
