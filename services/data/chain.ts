@@ -1,6 +1,7 @@
 import { createGoods } from './goods'
 import { createMachines } from './machines'
 import { createMembers } from './members'
+import { createRankings } from './rankings'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
 import { createStores } from './stores'
@@ -8,6 +9,7 @@ import { createStores } from './stores'
 /** The whole state of the chain: seeded at each start, kept in memory. */
 export function createChain(log: (line: string) => void) {
   const clock = { now: () => new Date() }
+  const goods = createGoods()
   return {
     log,
     /** The stores' clock; a test may set it. */
@@ -16,7 +18,8 @@ export function createChain(log: (line: string) => void) {
     sessions: createSessions(),
     sms: createSms(log),
     stores: createStores(() => clock.now()),
-    goods: createGoods(),
+    goods,
+    rankings: createRankings(goods.all),
     machines: createMachines(),
     /** The newest version of the app. */
     appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },

@@ -1,10 +1,14 @@
 import type { Product } from './shelves'
+import type { Special } from './specials'
 import { DEPARTMENTS } from './shelves'
+import { SPECIALS } from './specials'
 
 /** Which way a goods is sold, as the app's filters count them. */
 export enum Business {
   Instant = 1,
+  PreSale = 2,
   InstantAndNationwide = 3,
+  Nationwide = 4,
 }
 
 export interface Category {
@@ -14,7 +18,7 @@ export interface Category {
   children: { category_id: string, name: string }[]
 }
 
-export interface Goods {
+export interface Goods extends Special {
   goods_id: string
   h6_uuid: number
   code: string
@@ -30,15 +34,16 @@ export interface Goods {
   category_name: string
   storage?: string
   retail: number
-  /** What it costs now, when there is an offer. */
-  promotion?: number
-  promotionLabel?: string
   stock: number
   /** Pieces per order; 0: any number. */
   maxPerOrder: number
   isNew: boolean
   isOwnBrand: boolean
   business: Business
+  /** On a batch that ends sooner: the goods that it is a batch of. */
+  batchOf?: string
+  /** Days from today until it is past its date, on such a batch. */
+  endsIn?: number
 }
 
 /** The goods of the chain. A goods keeps its id and its offers from one start to the next. */
@@ -57,7 +62,26 @@ export function createGoods() {
     }))
   })
 
-  return { categories, all, byId: (id: unknown) => all.find(goods => goods.goods_id === String(id)) }
+  const batches = all.flatMap(toBatch)
+  const known = new Map([...all, ...batches].map(goods => [goods.goods_id, goods]))
+  return {
+    categories,
+    /** What lists show; a batch that ends sooner is found beside its goods. */
+    all,
+    byId: (id: unknown) => known.get(String(id)),
+    /** The goods itself and its batch that ends sooner, if there is one. */
+    batchesOf: ({ goods_id, batchOf = goods_id }: Goods) =>
+      [...all.filter(goods => goods.goods_id === batchOf), ...batches.filter(batch => batch.batchOf === batchOf)],
+    /** The goods in every size that it comes in. */
+    sizesOf: (goods: Goods) => all.filter(one => goods.spu_id ? one.spu_id === goods.spu_id : one.goods_id === (goods.batchOf ?? goods.goods_id)),
+  }
+}
+
+function toBatch({ batch, flash, tasteFresh, ...goods }: Goods): Goods[] {
+  if (!batch)
+    return []
+  const goods_id = `${goods.goods_id}9`
+  return [{ ...goods, goods_id, h6_uuid: 700_000 + Number(goods_id), batchOf: goods.goods_id, endsIn: batch.endsIn, stock: batch.stock, promotion: batch.price, promotionLabel: '临期特惠' }]
 }
 
 type Shelf = Pick<Goods, 'parent_id' | 'category_id' | 'category_name' | 'storage'>
@@ -68,7 +92,8 @@ function sizesOf([name, picture, sizes, memo]: Product, productId: string, shelf
     const goods_id = `${productId}${at + 1}`
     // Spreads offers and stock over the shelves, the same way each time.
     const lot = Number(goods_id) * 31 % 97
-    const isOffer = lot % 6 === 0
+    const special = SPECIALS[`${name} ${size}`]
+    const isOffer = !special && lot % 6 === 0
     return {
       ...shelf,
       goods_id,
@@ -80,13 +105,13 @@ function sizesOf([name, picture, sizes, memo]: Product, productId: string, shelf
       picture: `${picture.includes(':') ? picture : `loose:${picture}`}:${Number(productId) % 8}`,
       memo: memo ? [memo, size] : [size],
       retail,
-      promotion: isOffer ? Math.round(retail * 8) / 10 : undefined,
-      promotionLabel: isOffer ? '限时8折' : undefined,
-      stock: lot % 23 === 5 ? 0 : lot % 13 === 1 ? 2 : 20 + lot,
+      ...(isOffer && { promotion: Math.round(retail * 8) / 10, promotionLabel: '限时8折' }),
+      stock: special ? 60 + lot : lot % 23 === 5 ? 0 : lot % 13 === 1 ? 2 : 20 + lot,
       maxPerOrder: isOffer ? 5 : 0,
       isNew: lot % 11 === 3,
       isOwnBrand: lot % 9 === 2,
-      business: shelf.storage ? Business.Instant : Business.InstantAndNationwide,
+      business: special?.booking ? Business.PreSale : shelf.storage ? Business.Instant : Business.InstantAndNationwide,
+      ...special,
     }
   })
 }

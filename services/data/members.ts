@@ -1,4 +1,6 @@
+import type { CartLine } from './carts'
 import type { Coupon } from './coupons'
+import { newLine } from './carts'
 import { newcomerCoupons } from './coupons'
 import { SERVED_CITIES } from './places'
 
@@ -21,8 +23,6 @@ export interface Address {
   label: string
   tenant_id: string
 }
-
-export interface CartLine { store_id: string, goods_id: string, num: number }
 
 /** A paid order that the store still packs, so that goods can be added to it. */
 export interface OpenOrder {
@@ -55,13 +55,17 @@ export interface Member {
   tasteFreshTimes: number
   /** Reminders that the member does not want again, and gifts taken. */
   done: Set<string>
+  /** Goods that the member waits for. */
+  awaited: Set<string>
+  /** The ids of the member's favourites, by goods. */
+  favourites: Map<string, string>
   /** Ids of the message templates switched off. */
   mutedNotices: Set<string>
 }
 
 type AddressRow = [city: string, district: number, address: string, house: string, latitude: number, longitude: number, tag: string]
 
-const MEMBERS: [name: string, mobile: string, score: number, rank: number, addresses: AddressRow[], cart: CartLine[]][] = [
+const MEMBERS: [name: string, mobile: string, score: number, rank: number, addresses: AddressRow[], cart: Parameters<typeof newLine>[0][]][] = [
   ['林小禾', '13800000001', 1280, 2, [
     ['1', 0, '软件园二期', '观日路26号302', 24.4841, 118.1842, '公司'],
     ['1', 2, '五缘公寓', '3栋1201', 24.5274, 118.1758, '家'],
@@ -85,7 +89,7 @@ export function createMembers() {
     score,
     rank,
     addresses: addresses.map((row, at) => addressOf(row, name, mobile, `${10001 + index}${at + 1}`, at === 0)),
-    cart: cart.map(line => ({ ...line })),
+    cart: cart.map(newLine),
     hasUnread: index === 0,
     coupons: index === 3 ? newcomerCoupons() : [],
     openOrders: index === 0 ? [{ order_id: '20260001', advance_time: '18:00-19:00', deadline: 0 }] : [],
@@ -128,6 +132,8 @@ function newMember(id: number, mobile: string): Member {
     hasUnread: false,
     tasteFreshTimes: 1,
     done: new Set(),
+    awaited: new Set(),
+    favourites: new Map(),
     mutedNotices: new Set(),
   }
 }

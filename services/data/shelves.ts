@@ -143,6 +143,7 @@ export const DEPARTMENTS: Record<string, Department> = {
       ['花蛤', 'oyster', { '500g': 9.9 }, '已吐沙'],
       ['青口贝', 'tray:oyster', { '400g': 26.9 }],
       ['黑虎虾', 'tray:shrimp', { '400g': 79.9 }],
+      ['阿拉斯加野生帝王蟹熟冻整只礼盒 附食用剪刀与姜醋汁', 'box:crab', { '1只约2kg': 1288 }, '产地直发'],
     ],
   } },
   乳品烘焙: { icon: 'glass-of-milk', storage: '冷藏', shelves: {
@@ -169,6 +170,7 @@ export const DEPARTMENTS: Record<string, Department> = {
       ['全麦欧包', 'bread', { '1个': 15.9 }],
       ['甜甜圈', 'doughnut', { '2个装': 11.9 }],
       ['巧克力玛芬', 'cupcake', { '2个装': 13.9 }],
+      ['手作鲜果生日蛋糕', 'birthday-cake', { '6寸': 168 }, '附蜡烛餐具'],
     ],
   } },
   米面粮油: { icon: 'cooked-rice', shelves: {

@@ -22,6 +22,16 @@ function scatter(places: [name: string, x: number, y: number, size: number][], o
   return `<g opacity="${opacity}">${places.map(place => food(...place)).join('')}</g>`
 }
 
+function words(text: string, x: number, y: number, size: number, colour: string) {
+  return `<text x="${x}" y="${y}" font-family="PingFang SC,Noto Sans CJK SC,Noto Sans SC,sans-serif" font-weight="700" font-size="${size}" fill="${colour}" text-anchor="middle" dominant-baseline="central">${text}</text>`
+}
+
+/** A stamp at the end of a goods card, in place of its buttons. */
+function stamp(text: string, colour: string): Drawing {
+  return () => svg(136, 128, `<g transform="rotate(-18 76 72)" opacity=".85"><circle cx="76" cy="72" r="44" fill="none" stroke="${colour}" stroke-width="3"/>
+    <circle cx="76" cy="72" r="38" fill="none" stroke="${colour}" stroke-width="1.5" stroke-dasharray="4 4"/><rect x="22" y="55" width="108" height="34" rx="6" fill="#fff"/>${words(text, 76, 72, 27, colour)}</g>`)
+}
+
 /** The app's own pictures and those it shares with the chain's other apps, by their path. */
 export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/V3/default-proimg.png': () => svg(300, 300, `<rect width="300" height="300" fill="#F3F7F6"/>${sign('basket-2-line', 150, 150, 120, '#C3E2DB')}`),
@@ -56,6 +66,13 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
     <ellipse cx="275" cy="300" rx="46" ry="12" fill="#005A46" opacity=".2"/>${sign('location-fill', 275, 196, 210, '#005A46')}`),
   'qorapp/imgs/index/redpacket_pop_top.png': () => svg(620, 300, `<defs>${gradient('red', '#FF5A44', '#D80C18')}</defs><path d="M30 120a40 40 0 0 1 40 -40h480a40 40 0 0 1 40 40v180H30z" fill="url(#red)"/>
     ${scatter([['red-envelope', 310, 130, 210], ['coin', 130, 170, 76], ['coin', 500, 130, 60], ['party-popper', 480, 220, 80]])}`),
+
+  'qorapp/imgs/products/card/brand_label.png': () => svg(132, 40, `<defs>${GREEN}</defs><path d="M0 0h112a20 20 0 0 1 20 20v20H0z" fill="url(#green)"/>${words('禾岚自有', 64, 21, 24, '#fff')}`),
+  'qorapp/imgs/products/card/restocking.png': stamp('补货中', '#999999'),
+  'qorapp/imgs/products/card/rush_soldout.png': stamp('已抢光', '#D80C18'),
+  'qorapp/imgs/products/card/locked.png': stamp('未解锁', '#999999'),
+  'qorapp/imgs/products/card/buyed.png': stamp('已购买', '#00A078'),
+  'qorapp/imgs/recommend_title_bg.png': () => svg(750, 88, `${sign('leaf-fill', 262, 46, 30, '#82BFB0')}${words('为你推荐', 375, 46, 34, '#1B1B1B')}<g transform="matrix(-1 0 0 1 976 0)">${sign('leaf-fill', 488, 46, 30, '#82BFB0')}</g>`),
 
   'qorapp/imgs/self-authorize/bg_top.png': () => svg(750, 480, scatter([['shopping-bags', 150, 190, 150], ['avocado', 620, 150, 120], ['cheese-wedge', 400, 100, 90]], 0.35)),
   'qorapp/imgs/self-authorize/bg_bottom.png': () => svg(750, 360, `<path d="M0 140q375 -140 750 0v220H0z" fill="#fff" opacity=".14"/>${scatter([['basket', 600, 200, 150], ['banana', 130, 240, 110]], 0.35)}`),

@@ -1,6 +1,7 @@
 import type { CallContext, Calls } from '../core'
 import { Refusal } from '../core'
 import { goodsRecord } from './goods-record'
+import { viewerOf } from './viewer'
 
 const WINDOW = 600
 const now = () => Math.floor(Date.now() / 1000)
@@ -30,7 +31,7 @@ function getAppend(_: object, context: CallContext) {
     return { deadline: 0, goods: [], advance_time: '' }
   const goods = member.cart.flatMap((line) => {
     const found = context.chain.goods.byId(line.goods_id)
-    return found ? [goodsRecord(found, context, line.store_id)] : []
+    return found ? [goodsRecord(found, viewerOf(context, line))] : []
   })
   return { deadline: order.deadline, goods, advance_time: order.advance_time }
 }

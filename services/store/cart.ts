@@ -1,8 +1,127 @@
-import type { Calls } from '../core'
+import type { CallContext, Calls } from '../core'
+import type { CartLine } from '../data/carts'
+import type { Goods } from '../data/goods'
+import type { ViewFields } from './viewer'
+import { Refusal } from '../core'
+import { countPieces, linesOf, LineType, newLine } from '../data/carts'
+import { Business } from '../data/goods'
+import { Mode } from '../data/stores'
+import { checkProperties, chooseSlot, countTasteFreshLeft, findObstacle } from './cart-rules'
+import { goodsPicture } from './goods-record'
+import { businessOf, isSold, viewerOf } from './viewer'
 
 export const cartCalls: Calls = {
-  'api/cart/goodsnum': ({ store_id }: { store_id: string }, { member }) => {
-    const lines = member?.cart.filter(line => line.store_id === String(store_id)) ?? []
-    return { cart: { num: lines.reduce((total, { num }) => total + num, 0) } }
-  },
+  'api/cart/goodsnum': countGoods,
+  'api/cart/addgoods': addGoods,
+  'api/cart/decrease': decreaseGoods,
+  'api/cart/batchaddgoods': addManyGoods,
+}
+
+/** Goods, not pieces; a nationwide customer sees only what goes by parcel. */
+function countGoods({ store_id, delivery_type }: ViewFields, { member }: CallContext) {
+  const lines = member?.cart.filter(line => line.store_id === String(store_id)) ?? []
+  const shown = Number(delivery_type) === Mode.Nationwide ? lines.filter(({ business }) => business === Business.Nationwide) : lines
+  return { cart: { num: new Set(shown.map(({ goods_id }) => goods_id)).size } }
+}
+
+interface AddFields extends ViewFields {
+  goods_id: string
+  type?: number
+  business_type?: number
+  quantity?: number
+  property_value_id_list?: (number | string)[]
+  delivery_date?: string
+  delivery_period?: string
+}
+
+function addGoods({ goods_id, type, business_type, quantity = 1, property_value_id_list = [], delivery_date, delivery_period = '', ...fields }: AddFields, context: CallContext) {
+  const member = context.requireMember()
+  const viewer = viewerOf(context, fields)
+  const goods = findGoods(goods_id, context)
+  if (!isSold(goods, viewer))
+    throw new Refusal('该商品不支持当前配送方式')
+  if (!Number.isInteger(quantity) || quantity < 1)
+    throw new Refusal('购买数量有误')
+
+  const lines = linesOf(member.cart, viewer.storeId, goods.goods_id)
+  const obstacle = findObstacle(goods, countPieces(lines) + quantity, viewer)
+  if (obstacle)
+    throw new Refusal(obstacle.text)
+  const line = {
+    store_id: viewer.storeId,
+    goods_id: goods.goods_id,
+    business: business_type === Business.Nationwide ? Business.Nationwide : businessOf(goods, viewer),
+    properties: checkProperties(goods, property_value_id_list),
+    slot: chooseSlot(goods, delivery_date, delivery_period, lines, context.chain.clock.now()),
+  }
+
+  const isTaste = type === LineType.TasteFresh
+  const tasted = isTaste ? Math.min(quantity, countTasteFreshLeft(goods, member, viewer.storeId)) : 0
+  putIn(member.cart, { ...line, type: LineType.TasteFresh, num: tasted })
+  putIn(member.cart, { ...line, type: LineType.Regular, num: quantity - tasted })
+  const tasteLines = linesOf(member.cart, viewer.storeId, goods.goods_id).filter(one => one.type === LineType.TasteFresh)
+  return {
+    taste_fresh_msg: isTaste && tasted < quantity ? '超出尝鲜价的件数按原价加入购物车' : '',
+    taste_fresh_num: countPieces(tasteLines),
+  }
+}
+
+function findGoods(id: string, { chain }: CallContext): Goods {
+  const goods = chain.goods.byId(id)
+  if (!goods)
+    throw new Refusal('商品已下架')
+  return goods
+}
+
+/** Joins the pieces that are there already when they are the same in every way; the booked time is the last one asked for. */
+function putIn(cart: CartLine[], line: Omit<CartLine, 'cart_id'>) {
+  if (!line.num)
+    return
+  const same = linesOf(cart, line.store_id, line.goods_id).find(one =>
+    one.type === line.type && one.business === line.business && one.properties.join() === line.properties.join())
+  if (same)
+    Object.assign(same, { num: same.num + line.num, slot: line.slot })
+  else
+    cart.push(newLine(line))
+}
+
+function decreaseGoods({ goods_id, store_id, business_type }: ViewFields & { goods_id: string, business_type?: number }, { requireMember }: CallContext) {
+  const { cart } = requireMember()
+  const lines = linesOf(cart, String(store_id), String(goods_id))
+  const tasted = lines.find(({ type }) => type === LineType.TasteFresh)
+  const alike = lines.filter(({ business }) => business === business_type)
+  const [line, another] = tasted ? [tasted] : alike.length ? alike : lines
+  if (!line)
+    throw new Refusal('购物车中没有该商品')
+  if (another)
+    throw new Refusal('该商品有多种做法，请到购物车中减少', '300002')
+  line.num--
+  if (!line.num)
+    cart.splice(cart.indexOf(line), 1)
+}
+
+/** Each goods goes in whole or not at all; the answer lists those that did not. */
+function addManyGoods({ goods_quantity_list, ...fields }: ViewFields & { goods_quantity_list: AddFields[] }, context: CallContext) {
+  const { cart } = context.requireMember()
+  const viewer = viewerOf(context, fields)
+  const left = { stock: [] as object[], limit: [] as object[] }
+  for (const item of goods_quantity_list) {
+    const goods = findGoods(item.goods_id, context)
+    const cart_quantity = countPieces(linesOf(cart, viewer.storeId, goods.goods_id))
+    const obstacle = findObstacle(goods, cart_quantity + Number(item.quantity), viewer)
+    if (!obstacle) {
+      addGoods({ ...item, ...fields }, context)
+      continue
+    }
+    left[obstacle.kind].push({
+      goods_id: goods.goods_id,
+      name: goods.name,
+      pic_url: goodsPicture(context.headers, goods),
+      retail_price: goods.retail.toFixed(2),
+      less_quantity: goods.stock,
+      cart_quantity,
+      max_buy_number: goods.maxPerOrder,
+    })
+  }
+  return { less_quantity_info: left.stock, max_buy_number_info: left.limit }
 }

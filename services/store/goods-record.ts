@@ -1,13 +1,21 @@
 import type { CallContext } from '../core'
 import type { Goods } from '../data/goods'
+import type { Booking } from '../data/specials'
+import type { Viewer } from './viewer'
 import { fileUrl } from '../core'
+import { countPieces, linesOf, LineType } from '../data/carts'
+import { dayName } from '../data/days'
+import { Business } from '../data/goods'
+import { offerFields } from './goods-offers'
+import { businessOf } from './viewer'
 
 const STORAGE_COLOURS: Record<string, string> = { 冷藏: '#378FFF', 冷冻: '#2F6BD8', 常温鲜品: '#00A078' }
 
-/** A goods as every list of the store service gives it to the one who asks. */
-export function goodsRecord(goods: Goods, { headers, member }: Pick<CallContext, 'headers' | 'member'>, storeId: string) {
-  const { goods_id, h6_uuid, code, spu_id, name, memo, category_id, parent_id, category_name, promotion } = goods
-  const line = member?.cart.find(one => one.goods_id === goods_id && one.store_id === storeId)
+/** A goods as every list of the store service gives it. */
+export function goodsRecord(goods: Goods, viewer: Viewer) {
+  const { goods_id, h6_uuid, code, spu_id, name, memo, category_id, parent_id, category_name } = goods
+  const { chain, headers, member, storeId } = viewer
+  const rank = chain.rankings.placeOf(goods)
   return {
     goods_id,
     h6_uuid,
@@ -20,20 +28,41 @@ export function goodsRecord(goods: Goods, { headers, member }: Pick<CallContext,
     category_name,
     key_id: `${storeId}-${goods_id}`,
     pic_url: goodsPicture(headers, goods),
-    business_type: 1,
+    business_type: businessOf(goods, viewer),
     tab_type: goods.business,
-    retail_price: goods.retail.toFixed(2),
-    ...(promotion !== undefined && {
-      promotion_price: promotion.toFixed(2),
-      promotion_label: [{ short_name: goods.promotionLabel, limit_buy: `限购${goods.maxPerOrder}件` }],
-    }),
+    ...offerFields(goods, viewer),
     ...(goods.storage && { warehouse_type_name: goods.storage, warehouse_type_color: STORAGE_COLOURS[goods.storage] }),
     is_new: goods.isNew ? 1 : 0,
     is_private_brand: goods.isOwnBrand ? 1 : 0,
     is_lack: goods.stock ? 0 : 1,
     quantity: goods.stock,
     max_buy_number: goods.maxPerOrder,
-    cart_num: line?.num ?? 0,
+    ...(goods.preparations && { property_id_list: Object.keys(goods.preparations).map((_, at) => at + 1) }),
+    ...(goods.booking && { book_config: bookConfig(goods.booking, chain.clock.now()) }),
+    ...(rank && { goods_rank: { rank_id: rank.ranking.id, name: `${rank.ranking.title}第${rank.place}名` } }),
+    ...cartFields(goods, viewer),
+    is_remind: member?.awaited.has(goods_id) ? 1 : 0,
+    is_collection: member?.favourites.has(goods_id) ? 1 : 0,
+    collection_id: member?.favourites.get(goods_id),
+    ...goods.labels,
+  }
+}
+
+/** Parcels do not come at the taste-fresh price, so those pieces do not count among them. */
+function cartFields(goods: Goods, viewer: Viewer) {
+  const lines = linesOf(viewer.member?.cart ?? [], viewer.storeId, goods.goods_id)
+  const isParcel = businessOf(goods, viewer) === Business.Nationwide
+  return {
+    cart_num: countPieces(lines.filter(({ type }) => !isParcel || type !== LineType.TasteFresh)),
+    select_delivery_at: lines.find(({ slot }) => slot)?.slot,
+  }
+}
+
+export function bookConfig({ kind, name, days, periods }: Booking, now: Date) {
+  return {
+    book_delivery_type: kind,
+    book_delivery_at_name: name,
+    delivery_time_range: Array.from({ length: days }, (_, at) => ({ date: dayName(now, at + 1), period: periods })),
   }
 }
 

@@ -1,36 +1,105 @@
 import type { CallContext, Calls } from '../core'
+import type { Goods } from '../data/goods'
+import type { Viewer, ViewFields } from './viewer'
 import { Refusal } from '../core'
+import { dayName, endOfDay } from '../data/days'
 import { goodsPicture, goodsRecord } from './goods-record'
+import { businessOf, isSold, viewerOf } from './viewer'
 
 export const goodsCalls: Calls = {
   'api/store/getrecommendgoods': getRecommendations,
   'api/goods/detail': getDetail,
+  'api/goods/batchdetail': getDetails,
+  'api/goods/specs': getSpecs,
 }
 
-interface RecommendFields { store_id: string, recommend_num?: number, goods_ids?: string[] }
+interface RecommendFields extends ViewFields { recommend_num?: number, goods_ids?: string[] }
 
-/** What is on offer comes first; what lies in the cart is not recommended again. */
-function getRecommendations({ store_id, recommend_num = 50, goods_ids = [] }: RecommendFields, context: CallContext) {
-  return context.chain.goods.all
-    .filter(({ goods_id, stock }) => stock > 0 && !goods_ids.map(String).includes(goods_id))
-    .sort((one, other) => Number(other.promotion !== undefined) - Number(one.promotion !== undefined))
+/** Favourites of all rankings come first, in turn; what lies in the cart is not recommended again. */
+function getRecommendations({ recommend_num = 50, goods_ids = [], ...fields }: RecommendFields, context: CallContext) {
+  const viewer = viewerOf(context, fields)
+  const { goods, rankings } = context.chain
+  const inCart = new Set(goods_ids.map(String))
+  const favour = (one: Goods) => rankings.placeOf(one)?.place ?? 100 + Number(one.goods_id) * 7919 % 997
+  return goods.all
+    .filter(one => one.stock > 0 && one.flash?.left !== 0 && isSold(one, viewer) && !inCart.has(one.goods_id))
+    .sort((one, other) => favour(one) - favour(other))
     .slice(0, recommend_num)
-    .map(goods => goodsRecord(goods, context, String(store_id)))
+    .map(one => goodsRecord(one, viewer))
 }
 
-function getDetail({ goods_id, code, store_id }: { goods_id?: string, code?: string, store_id: string }, context: CallContext) {
+interface DetailFields extends ViewFields { goods_id?: string, code?: string }
+
+function getDetail({ goods_id, code, ...fields }: DetailFields, context: CallContext) {
   const { all, byId } = context.chain.goods
   const goods = goods_id ? byId(goods_id) : all.find(one => one.code === code)
   if (!goods)
     throw new Refusal('商品已下架')
-  const record = goodsRecord(goods, context, String(store_id))
-  const sizes = goods.spu_id ? all.filter(one => one.spu_id === goods.spu_id) : []
+  return detailOf(goods, viewerOf(context, fields))
+}
+
+function getDetails({ goods_id, ...fields }: ViewFields & { goods_id: string[] }, context: CallContext) {
+  const viewer = viewerOf(context, fields)
+  return goods_id.flatMap(id => context.chain.goods.byId(id) ?? []).map(goods => detailOf(goods, viewer))
+}
+
+function detailOf(goods: Goods, viewer: Viewer) {
+  const record = goodsRecord(goods, viewer)
+  const { sizesOf, batchesOf } = viewer.chain.goods
   return {
     ...record,
     pic_url_more: [record.pic_url],
-    specs_list: sizes.map(one => ({ goods_id: one.goods_id, pic_url: goodsPicture(context.headers, one), specs_name: one.size })),
+    specs_list: goods.spu_id
+      ? sizesOf(goods).map(one => ({ goods_id: one.goods_id, pic_url: goodsPicture(viewer.headers, one), specs_name: one.size }))
+      : [],
+    property_list: propertiesOf(goods),
+    temporary_goods: batchesOf(goods).filter(({ batchOf }) => batchOf).map(one =>
+      ({ goods_id: one.goods_id, retail_price: one.promotion?.toFixed(2), specs_name: one.size, is_lack: one.stock ? 0 : 1 })),
     category_prop_list: [{ prop_name: '规格', prop_value: goods.size }, ...(goods.storage ? [{ prop_name: '储存方式', prop_value: goods.storage }] : [])],
     goods_quantity: Math.max(0, goods.stock - record.cart_num),
+    ...(goods.flash && { is_start: 1, end_time: endOfDay(viewer.chain.clock.now()) }),
     refund_msg: '坏果包赔 · 售后无忧',
   }
+}
+
+/** The goods and its batch that ends sooner, each with the sizes and preparations to choose from. */
+function getSpecs({ goods_id, ...fields }: ViewFields & { goods_id: string }, context: CallContext) {
+  const { byId, batchesOf, sizesOf } = context.chain.goods
+  const viewer = viewerOf(context, fields)
+  const goods = byId(goods_id)
+  if (!goods)
+    throw new Refusal('商品已下架')
+
+  const batches = batchesOf(goods)
+  return batches.map((batch) => {
+    const record = goodsRecord(batch, viewer)
+    return {
+      ...record,
+      specs_list: sizesOf(batch).map(size => ({
+        goods_id: size.goods_id === batch.batchOf ? batch.goods_id : size.goods_id,
+        specs_name: size.size,
+        is_lack: (size.goods_id === batch.batchOf ? batch : size).stock ? 0 : 1,
+        business_type: businessOf(size, viewer),
+      })),
+      property_list: propertiesOf(batch),
+      goods_quantity: Math.max(0, batch.stock - record.cart_num),
+      batch_name: batches.length > 1 ? `${dayName(context.chain.clock.now(), batch.endsIn ?? 10)}到期` : '',
+      show_date: batches.length > 1 ? 1 : 0,
+    }
+  })
+}
+
+/** Ids of the preparations: the group's number, then the choice's. */
+export function propertiesOf({ preparations = {} }: Goods) {
+  return Object.entries(preparations).map(([property_name, choices], group) => ({
+    goods_property_id: group + 1,
+    property_name,
+    valueList: Object.entries(choices).map(([value_name, surcharge], at) => ({
+      property_value_id: (group + 1) * 10 + at + 1,
+      value_name,
+      retail_price: surcharge.toFixed(2),
+      quantity: 1,
+      note: '',
+    })),
+  }))
 }

@@ -5,8 +5,10 @@ import { cartCalls } from './cart'
 import { goodsCalls } from './goods'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
+import { rankingCalls } from './rankings'
 import { startCalls } from './start'
 import { storesCalls } from './stores'
+import { wishCalls } from './wishes'
 
 export const storeCalls: Calls = {
   ...startCalls,
@@ -14,6 +16,8 @@ export const storeCalls: Calls = {
   ...addressCalls,
   ...goodsCalls,
   ...cartCalls,
+  ...wishCalls,
+  ...rankingCalls,
   ...appendOrderCalls,
   ...offerCalls,
   ...memberCentreCalls,

@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { newLine } from '../../../services/data/carts'
 import { startServices } from '../../../services/server'
 import { createHost, installStores, passTime } from '../../../tests/host'
 import { DeliveryType } from '../../constants/delivery'
@@ -14,9 +15,9 @@ afterAll(services.stop)
 
 const CART_TAB = 3
 const [member] = services.chain.members.all
-member.cart.push({ store_id: '1002', goods_id: '101011', num: 5 })
+member.cart.push(newLine({ store_id: '1002', goods_id: '101011', num: 5 }))
 function countIn(storeId: string) {
-  return member.cart.filter(({ store_id }) => store_id === storeId).reduce((total, { num }) => total + num, 0)
+  return member.cart.filter(({ store_id }) => store_id === storeId).length
 }
 
 /** The app of a logged-in customer in store 1001, its first count still to come. */
@@ -53,7 +54,7 @@ it('counts the cart of the store that the customer changed to while a slow answe
   expect(askedStores()).toEqual(['1001'])
   await passTime(100)
   expect(askedStores()).toEqual(['1001', '1002'])
-  expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([5, '5'])
+  expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([1, '1'])
 })
 
 it('leaves the badge empty when the answer comes after the logout', async () => {
@@ -81,7 +82,7 @@ it('asks at once and once more 500 ms later, however often it is told to', async
 })
 
 it.each([
-  ['pages/member-pay/index', '3'],
+  ['pages/member-pay/index', '2'],
   ['pages/rank/index', undefined],
 ])('on %s the badge is %s', async (page, badge) => {
   const { host, cart } = await openApp(page)

@@ -1,0 +1,34 @@
+import { Business } from './goods'
+
+/** `type` of a cart line: how it came into the cart. */
+export enum LineType {
+  Regular = 1,
+  TasteFresh = 4,
+}
+
+/** Pieces of one goods, all prepared and sent the same way. */
+export interface CartLine {
+  cart_id: string
+  store_id: string
+  goods_id: string
+  num: number
+  type: LineType
+  business: Business
+  /** Ids of the chosen preparations. */
+  properties: number[]
+  /** The day and period for which a pre-sale goods is booked. */
+  slot?: { date: string, period: string }
+}
+
+let lastId = 50_000
+
+export function newLine(line: Pick<CartLine, 'store_id' | 'goods_id' | 'num'> & Partial<CartLine>): CartLine {
+  return { cart_id: String(++lastId), type: LineType.Regular, business: Business.Instant, properties: [], ...line }
+}
+
+/** A member's lines of one goods in one store. */
+export function linesOf(cart: CartLine[], storeId: string, goodsId: string) {
+  return cart.filter(line => line.store_id === storeId && line.goods_id === goodsId)
+}
+
+export const countPieces = (lines: CartLine[]) => lines.reduce((total, { num }) => total + num, 0)

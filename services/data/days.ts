@@ -1,0 +1,13 @@
+const DAY = 86_400_000
+
+/** A day as the stores write it, counted from today; China has one clock. */
+export function dayName(now: Date, fromToday: number) {
+  const day = new Date(now.getTime() + 8 * 3_600_000 + fromToday * DAY)
+  return `${day.getUTCMonth() + 1}月${day.getUTCDate()}日`
+}
+
+/** Unix seconds of the next midnight. */
+export function endOfDay(now: Date) {
+  const shifted = now.getTime() + 8 * 3_600_000
+  return Math.ceil((shifted + 1) / DAY) * 86_400 - 8 * 3_600
+}

@@ -1,0 +1,63 @@
+import type { CartLine } from '../data/carts'
+import type { Goods } from '../data/goods'
+import type { Member } from '../data/members'
+import type { Viewer } from './viewer'
+import { Refusal } from '../core'
+import { countPieces, linesOf, LineType } from '../data/carts'
+import { Mode } from '../data/stores'
+import { propertiesOf } from './goods'
+import { bookConfig } from './goods-record'
+
+const MOST_PIECES = 99
+
+interface Obstacle { kind: 'limit' | 'stock', text: string }
+
+/** What keeps so many pieces of a goods out of one order; nothing when they may go in. */
+export function findObstacle({ stock, flash, batch, maxPerOrder = 0 }: Goods, pieces: number, { mode }: Viewer): Obstacle | undefined {
+  if (pieces > MOST_PIECES)
+    return { kind: 'limit', text: '不能加购更多啦~' }
+  if (pieces > stock)
+    return { kind: 'stock', text: '库存不足' }
+  if (flash?.perCustomer && pieces > flash.perCustomer)
+    return { kind: 'limit', text: `该商品每人限购${flash.perCustomer}件` }
+  // Once the flash price is over, a batch that ends sooner keeps the goods on sale.
+  if (flash && pieces > flash.left && !(batch && flash.left === 0))
+    return { kind: 'stock', text: '活动商品库存不足' }
+  if (maxPerOrder && pieces > maxPerOrder && mode !== Mode.Self)
+    return { kind: 'limit', text: `该商品每单限购${maxPerOrder}件` }
+}
+
+/** One choice of each preparation that the goods comes with. */
+export function checkProperties(goods: Goods, chosen: (number | string)[]) {
+  const groups = propertiesOf(goods)
+  const ids = chosen.map(Number)
+  const isComplete = ids.length === groups.length
+    && groups.every(({ valueList }, at) => valueList.some(({ property_value_id }) => property_value_id === ids[at]))
+  if (!isComplete)
+    throw new Refusal('请选择商品属性')
+  return ids
+}
+
+/** The slot of a pre-sale goods: the one asked for if it is still offered, else that of the pieces in the cart. */
+export function chooseSlot({ booking }: Goods, date: string | undefined, period: string, lines: CartLine[], now: Date) {
+  if (!booking)
+    return
+  const days = bookConfig(booking, now).delivery_time_range
+  const day = days.find(one => one.date === date)
+  if (day && (period ? day.period.includes(period) : !day.period.length))
+    return { date: day.date, period }
+  const kept = lines.find(({ slot }) => slot)?.slot
+  // A parcel leaves as soon as it can unless a day is named.
+  if (!date && (kept || !days[0].period.length))
+    return kept ?? { date: days[0].date, period: '' }
+  throw new Refusal('所选时间已不可约，请重新选择')
+}
+
+/** How many pieces the member may still have at the taste-fresh price. */
+export function countTasteFreshLeft({ goods_id, tasteFresh }: Goods, { cart, tasteFreshTimes }: Member, storeId: string) {
+  if (!tasteFresh)
+    return 0
+  const tried = cart.filter(({ type }) => type === LineType.TasteFresh)
+  const others = new Set(tried.map(line => line.goods_id).filter(id => id !== goods_id))
+  return others.size < tasteFreshTimes ? Math.max(tasteFresh.pieces - countPieces(linesOf(tried, storeId, goods_id)), 0) : 0
+}

@@ -1,0 +1,90 @@
+import type { Goods } from '../data/goods'
+import type { Member } from '../data/members'
+import type { FlashSale } from '../data/specials'
+import type { Viewer } from './viewer'
+import { countPieces, linesOf, LineType } from '../data/carts'
+
+/** The one offer under which goods are tried for less. */
+export const TASTE_FRESH_BILL = '6001'
+
+/** Activities as `temp_type` counts them. */
+enum Activity {
+  Offer = 1,
+  FlashSale = 5,
+}
+
+/** What a goods costs the viewer now, and until when or how often. */
+export function offerFields(goods: Goods, viewer: Viewer) {
+  return {
+    retail_price: goods.retail.toFixed(2),
+    ...(goods.market && { market_price: goods.market.toFixed(2) }),
+    ...(goods.flash ? flashFields(goods, goods.flash) : promotionFields(goods)),
+    ...batchFields(goods, viewer),
+    ...tasteFreshFields(goods, viewer),
+    ...(goods.takesCoupon && couponFields(viewer.member)),
+  }
+}
+
+function promotionFields({ promotion, promotionLabel, maxPerOrder }: Goods) {
+  if (promotion === undefined)
+    return {}
+  const promotion_price = promotion.toFixed(2)
+  const limit_buy = maxPerOrder ? `限购${maxPerOrder}件` : ''
+  return {
+    promotion_price,
+    promotion_label: [{ short_name: promotionLabel, limit_buy, temp_type: Activity.Offer, limit_amount: 0, promotion_price }],
+  }
+}
+
+function flashFields({ retail, batch }: Goods, { price, total, left, perCustomer = 0 }: FlashSale) {
+  // The goods is back at its own price, beside a cheaper batch.
+  if (!left && batch)
+    return { temp_type: Activity.FlashSale, less_quantity_rate: 0 }
+  const promotion_price = price.toFixed(2)
+  const less_quantity_rate = Math.ceil(left / total * 100)
+  const limit = perCustomer ? `每人限购${perCustomer}件` : ''
+  return {
+    promotion_price,
+    temp_type: Activity.FlashSale,
+    less_quantity_rate,
+    limit_amount: perCustomer,
+    user_less_quantity: Math.min(left, perCustomer || left),
+    limit_desc: limit,
+    discount_desc: `直降${Math.round((retail - price) * 100) / 100}元`,
+    promotion_label: [{ short_name: '限时抢', limit_buy: limit, temp_type: Activity.FlashSale, limit_amount: perCustomer, less_quantity_rate, promotion_price }],
+  }
+}
+
+/** A batch that ends sooner has a record of its own; the goods names it and its price. */
+function batchFields(goods: Goods, { chain }: Viewer) {
+  if (goods.batchOf) {
+    return {
+      temporary_goods_id: goods.goods_id,
+      expires_promotion_type_id: 1,
+      expires_promotion_type_title: '临期特惠',
+      expires_promotion_type_tips: '临期商品请尽快食用，售出后非质量问题不退换',
+    }
+  }
+  const [batch] = chain.goods.batchesOf(goods).filter(({ batchOf }) => batchOf)
+  return batch && { temporary_goods_id: batch.goods_id, temporary_goods_price: batch.promotion?.toFixed(2) }
+}
+
+function tasteFreshFields({ goods_id, tasteFresh }: Goods, { member, storeId }: Viewer) {
+  if (!tasteFresh || !member?.tasteFreshTimes)
+    return {}
+  const tried = linesOf(member.cart, storeId, goods_id).filter(({ type }) => type === LineType.TasteFresh)
+  return {
+    taste_fresh_bill_id: TASTE_FRESH_BILL,
+    taste_fresh_price: tasteFresh.price.toFixed(2),
+    taste_fresh_num: countPieces(tried),
+    limit_stock: tasteFresh.pieces,
+  }
+}
+
+/** The best of the newcomer's coupons that is still good. */
+function couponFields(member?: Member) {
+  const coupon = member?.coupons
+    .filter(({ isForNewcomer, coupon_type, end_time }) => isForNewcomer && coupon_type === 1 && end_time * 1000 > Date.now())
+    .sort((one, other) => other.amount - one.amount)[0]
+  return coupon && { new_user_coupon_tag: `满${coupon.use_amount}减${coupon.amount}` }
+}
