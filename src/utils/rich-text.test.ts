@@ -78,7 +78,7 @@ it.each([
   ['event attributes', '<img src="https://a/b.png" onerror="steal()">', '<img src="https://a/b.png">'],
   ['unquoted event attributes', '<p/onclick=steal()>a', 'a'],
   ['script links', '<a href="javascript:steal()">a</a>', '<a>a</a>'],
-  ['pictures that are scripts', '<img src="java&#115;cript:steal()">', '<img src>'],
+  ['pictures that are scripts', '<img src="java&#115;cript:steal()" alt="">', ''],
   ['scripts in styles', '<p style="background:url(javascript:steal())">a</p>', '<p style>a</p>'],
   ['frames and forms', '<iframe src="//x">a</iframe><form><input>b</form>', 'b'],
 ])('takes %s out of markup', (_, html, expected) => {

@@ -144,5 +144,8 @@ function keepBlanks(text: string) {
  * The page host's rich-text element would hand event attributes on to the browser.
  */
 export function sanitizeRichText(html: string): string {
-  return filter.process(html.replace(/<(script|style|iframe|title)\b[\s\S]*?(?:<\/\1\s*>|$)/gi, ''))
+  return filter
+    .process(html.replace(/<(script|style|iframe|title)\b[\s\S]*?(?:<\/\1\s*>|$)/gi, ''))
+    // A picture whose address was refused would show as a broken one.
+    .replace(/<img [^>]*\bsrc(?!=)[^>]*>/g, '')
 }
