@@ -89,7 +89,7 @@ it.each([
   ['signs that are no tags', '1 < 2 && 3 > 2', '1 &lt; 2 && 3 &gt; 2'],
   ['runs of blanks', '<p>a   b</p>\n  <p>c</p>', '<p>a\u00A0\u00A0 b</p>\n  <p>c</p>'],
   ['quoted font names', '<p style=\'font-family:"PingFang SC"\'>a</p>', '<p style="font-family:\'PingFang SC\'">a</p>'],
-  ['pictures after fitting', styleRichTextImages('<img src="https://a/b.png" style="color:red" />'), `<img src="https://a/b.png" style="color:red;${RICH_TEXT_IMAGE_STYLE}">`],
+  ['pictures after fitting', styleRichTextImages('<img src="https://a/src/b.png" style="color:red" />'), `<img src="https://a/src/b.png" style="color:red;${RICH_TEXT_IMAGE_STYLE}">`],
 ])('keeps %s', (_, html, expected) => {
   expect(sanitizeRichText(html)).toBe(expected)
 })

@@ -147,5 +147,5 @@ export function sanitizeRichText(html: string): string {
   return filter
     .process(html.replace(/<(script|style|iframe|title)\b[\s\S]*?(?:<\/\1\s*>|$)/gi, ''))
     // A picture whose address was refused would show as a broken one.
-    .replace(/<img [^>]*\bsrc(?!=)[^>]*>/g, '')
+    .replace(/<img (?:[^>]* )?src(?: [^>]*)?>/g, '')
 }
