@@ -1,0 +1,167 @@
+import type { GoodsItem } from '@/api/goods'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { createHost, letCallsEnd, mountHook } from '../../tests/host'
+import { DeliveryType } from '../constants/delivery'
+
+const services = await startServices()
+const [member] = services.chain.members.all
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  services.chain.trackedEvents.length = 0
+  member.cart.length = 0
+})
+afterAll(services.stop)
+
+const LIST = ['/api/store/getrecommendgoods']
+
+/** A logged-in customer who looks at the recommended goods of store 1001. */
+async function openShop() {
+  const host = createHost({ services, page: 'pages/index/index' })
+  const { useCartGoods } = await import('./use-cart-goods')
+  const { useHandleGoods } = await import('./use-handle-goods')
+  const { result, queryClient } = await mountHook(() => ({ ...useCartGoods(), ...useHandleGoods() }))
+  const { useTokenStore } = await import('@/store/modules/token')
+  const { useStoreStore } = await import('@/store/modules/store')
+  const { useCartStore } = await import('@/store/modules/cart')
+  const { getRecommendGoods } = await import('@/api')
+  useStoreStore().setCurrentStore({
+    store_id: '1001',
+    name: '',
+    is_deliverable: true,
+    delivery_type_list: [{ delivery_type: DeliveryType.HELAN_DELIVERY, name: '' }],
+  })
+  const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
+  useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+
+  const list = await queryClient.fetchQuery({
+    queryKey: LIST,
+    queryFn: () => getRecommendGoods({ store_id: '1001', delivery_type: DeliveryType.HELAN_DELIVERY, recommend_num: 300 }),
+  })
+  await letCallsEnd()
+  const find = (name: string) => queryClient.getQueryData<GoodsItem[]>(LIST)?.find(goods => goods.name === name) ?? list[0]
+  return { host, queryClient, cart: useCartStore(), find, toasts: () => host.ui.toasts.map(({ title }) => title), ...result }
+}
+
+const inCart = () => member.cart.map(({ num }) => num)
+const sent = (path: string) => services.callsTo(path).map(({ body }) => body)
+const GREENS = '西兰花 350g'
+
+it('shows the pieces in the cart on the list, and goods on the badge', async () => {
+  const { cart, find, handleAddToCart, handleReduceFromCart } = await openShop()
+  const seen = () => [inCart(), find(GREENS).cart_num, cart.num]
+
+  expect(await handleAddToCart(find(GREENS))).toBe(1)
+  expect(seen()).toEqual([[1], 1, 1])
+  expect(await handleAddToCart(find(GREENS), { quantity: 2 })).toBe(3)
+  expect(seen()).toEqual([[3], 3, 1])
+  await handleReduceFromCart(find(GREENS))
+  await handleReduceFromCart(find(GREENS))
+  expect(seen()).toEqual([[1], 1, 1])
+  expect(await handleReduceFromCart(find(GREENS))).toBe(0)
+  expect(seen()).toEqual([[], 0, 0])
+})
+
+it('takes one tap at a time on a slow network', async () => {
+  const { find, handleAddToCart, handleReduceFromCart } = await openShop()
+  services.fail('store', 'api/cart/addgoods', { kind: 'slow', ms: 80 })
+  const taps = [handleAddToCart(find(GREENS)), handleAddToCart(find(GREENS)), handleReduceFromCart(find(GREENS))]
+  expect(await Promise.all(taps)).toEqual([1, undefined, undefined])
+  expect([inCart(), find(GREENS).cart_num]).toEqual([[1], 1])
+  expect(await handleAddToCart(find(GREENS))).toBe(2)
+})
+
+it('changes nothing when the service refuses, and tells why once', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { cart, find, toasts, handleAddToCart, handleReduceFromCart } = await openShop()
+  await expect(handleAddToCart(find('无糖希腊酸奶 150g'), { quantity: 3 })).rejects.toThrow('加购失败')
+  await letCallsEnd()
+  expect(toasts()).toEqual(['库存不足'])
+
+  services.fail('store', 'api/cart/decrease', { kind: 'refusal', errno: '300002', errmsg: '请到购物车中减少' })
+  await expect(handleReduceFromCart({ ...find(GREENS), cart_num: 1 })).rejects.toThrow('减购失败')
+  await letCallsEnd()
+  expect(toasts()).toEqual(['库存不足', '请到购物车中减少'])
+  expect([inCart(), find(GREENS).cart_num, cart.num]).toEqual([[], 0, 0])
+})
+
+it('remembers a booked time until an add comes without one', async () => {
+  const { find, handleAddToCart } = await openShop()
+  const crab = () => find('梭子蟹 1只约250g')
+  const [{ date, period: [period] }] = crab().book_config?.delivery_time_range ?? []
+  await handleAddToCart(crab(), { delivery_date: date, delivery_period: period })
+  expect(crab()).toMatchObject({ cart_num: 1, select_delivery_at: { date, period } })
+  await handleAddToCart(crab())
+  expect(crab().select_delivery_at).toBeUndefined()
+})
+
+it('buys at the taste-fresh price as long as there is one', async () => {
+  const { find, toasts, handleAddToCart } = await openShop()
+  const tomatoes = () => find('贵妃小番茄 300g')
+  await handleAddToCart(tomatoes(), { quantity: 3 })
+  await letCallsEnd()
+  expect(sent('api/cart/addgoods')).toMatchObject([{ type: 4, bill_id: tomatoes().taste_fresh_bill_id }])
+  expect(tomatoes()).toMatchObject({ cart_num: 3, taste_fresh_num: 2 })
+  expect(toasts().join('').replace('\n', '')).toBe('超出尝鲜价的件数按原价加入购物车')
+})
+
+it('leaves the pieces at the taste-fresh price alone when the answer does not tell them', async () => {
+  const { find, handleAddToCart } = await openShop()
+  services.fail('store', 'api/cart/addgoods', { kind: 'answer', data: {} })
+  await handleAddToCart({ ...find(GREENS), taste_fresh_num: 1 })
+  expect(find(GREENS)).toMatchObject({ cart_num: 1 })
+  expect(find(GREENS)).not.toHaveProperty('taste_fresh_num')
+})
+
+it('sends what the goods and the caller know, the caller\'s word last', async () => {
+  const { host, find, addToCart } = await openShop()
+  const chicken = find('三黄鸡 1只约1kg')
+  await addToCart(chicken, { property_value_id_list: [12, 21], scene: 'search_鸡', type: 1 })
+  await letCallsEnd()
+  expect(sent('api/cart/addgoods')).toEqual([{
+    goods_id: chicken.goods_id,
+    h6_uuid: chicken.h6_uuid,
+    store_id: '1001',
+    delivery_type: 2,
+    goods_rank_id: chicken.goods_rank?.rank_id,
+    type: 1,
+    business_type: 1,
+    property_value_id_list: [12, 21],
+    scene: 'search_鸡',
+  }])
+  const { useTrackerStore } = await import('@/store/modules/tracker')
+  await useTrackerStore().forceUpload(true)
+  expect(services.chain.trackedEvents).toMatchObject([{ type: 'mp_zava_goods_add_to_cart', goods_id: chicken.goods_id, sku_price: '39.90' }])
+  expect(JSON.parse(String(host.storage.get('selectedProperty'))).value).toEqual({ goodsId: chicken.goods_id, propertyIdList: [12, 21] })
+})
+
+it('leaves the words to a caller who handles failures', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { find, toasts, addToCart, reduceFromCart } = await openShop()
+  services.fail('store', '*', { kind: 'refusal', errno: '231205', errmsg: '换购数量已变' })
+  const onFail = vi.fn(() => true)
+  expect(await addToCart(find(GREENS), {}, undefined, onFail)).toBeUndefined()
+  expect(onFail).toHaveBeenCalledWith(expect.objectContaining({ errno: '231205' }))
+  await letCallsEnd()
+  expect(toasts()).toEqual([])
+  await expect(reduceFromCart(find(GREENS), {}, undefined, onFail)).rejects.toThrow('减购失败')
+  expect(onFail).toHaveBeenCalledTimes(2)
+})
+
+it.each([
+  [{ quantity: 3 }, 5, 5],
+  [{ quantity: 1 }, 5, 4],
+  [{ cart_num: 0, quantity: 9 }, 6, 5],
+])('takes %o for the count before the change', async (count, afterAdd, afterReduce) => {
+  const { cart, find, addToCart, reduceFromCart } = await openShop()
+  services.fail('store', 'api/cart/decrease', { kind: 'answer', data: null })
+  const { cart_num, ...goods } = find(GREENS)
+  cart.num = 5
+  await addToCart({ ...goods, ...count })
+  expect(cart.num).toBe(afterAdd)
+  cart.num = 5
+  await reduceFromCart({ ...goods, ...count })
+  expect(cart.num).toBe(afterReduce)
+})

@@ -1,0 +1,79 @@
+import type { GoodsItem } from '@/api/goods'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { createHost, letCallsEnd, mountHook } from '../../tests/host'
+
+const services = await startServices()
+const [member] = services.chain.members.all
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  member.favourites.clear()
+})
+afterAll(services.stop)
+
+const record: GoodsItem = { goods_id: '114051', h6_uuid: 7, business_type: 1 }
+
+async function openList() {
+  const host = createHost({ services, page: 'pages/index/index' })
+  const { useGoodsCollection } = await import('./use-goods-collection')
+  const { result, queryClient } = await mountHook(useGoodsCollection)
+  const { useTokenStore } = await import('@/store/modules/token')
+  const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
+  useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+  const key = ['/api/cart/oftenBuy']
+  const favourites = ['/api/goodscollection/collectionlist/', {}]
+  queryClient.setQueryData(key, [record])
+  queryClient.setQueryData(favourites, { list: [] })
+  return {
+    host,
+    shown: () => queryClient.getQueryData<GoodsItem[]>(key)?.[0] ?? record,
+    isListOutdated: () => queryClient.getQueryState(favourites)?.isInvalidated,
+    ...result,
+  }
+}
+
+it('keeps a goods among the favourites and drops it, on every list', async () => {
+  const { host, shown, isListOutdated, toggleCollection } = await openList()
+  const added = await toggleCollection(shown())
+  const id = member.favourites.get(record.goods_id)
+  expect(added).toEqual({ is_collection: 1, collection_id: id })
+  expect([shown(), isListOutdated()]).toEqual([{ ...record, is_collection: 1, collection_id: id }, true])
+
+  expect(await toggleCollection(shown())).toEqual({ is_collection: 0, collection_id: undefined })
+  expect([shown(), member.favourites.size]).toEqual([{ ...record, is_collection: 0 }, 0])
+  await letCallsEnd()
+  expect(host.ui.toasts[0].title).toBe('收藏成功')
+})
+
+it('reads whatever the service answers', async () => {
+  const { shown, addCollection, cancelCollection } = await openList()
+  services.fail('store', '*', { kind: 'answer', data: { is_collected: '0', collection_id: 88 } }, 1)
+  await addCollection(record)
+  expect(shown()).toMatchObject({ is_collection: 1, collection_id: '88' })
+  services.fail('store', '*', { kind: 'answer', data: null })
+  await cancelCollection(88, { goodsId: record.goods_id })
+  expect(shown()).toEqual({ ...record, is_collection: 0 })
+})
+
+it.each([
+  ['a goods that names a store', { ...record, store_id: 9 }, { goods_id: '114051', h6_uuid: 7, store_id: 5 }],
+  ['the fields of the request', { goods_id: '114051', store_id: 9 }, { goods_id: '114051', store_id: 9 }],
+])('takes %s', async (_, goods, body) => {
+  const { addCollection } = await openList()
+  await addCollection(goods, { storeId: 5 })
+  expect(services.callsTo('api/goodscollection/add').map(call => call.body)).toEqual([body])
+})
+
+it('refuses a second request, one without an id, and one that the service refuses', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { shown, isRequesting, toggleCollection } = await openList()
+  services.fail('store', '*', { kind: 'refusal', errno: '1', errmsg: '商品已下架' })
+  const first = toggleCollection(record)
+  expect(isRequesting.value).toBe(true)
+  expect(await toggleCollection(record)).toBe(false)
+  expect(await first).toBe(false)
+  expect(await toggleCollection({ ...record, is_collection: 1 })).toBe(false)
+  expect([services.callsTo('api/goodscollection/add').length, isRequesting.value, shown()]).toEqual([1, false, record])
+})
