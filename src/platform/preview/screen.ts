@@ -12,5 +12,8 @@ export function showScreen(markup: string, taps: Record<string, () => void>): ()
       taps[tapped.getAttribute('data-tap') ?? '']?.()
   })
   document.body.append(screen)
-  return () => screen.remove()
+  const close = () => screen.remove()
+  // The browser's back button.
+  addEventListener('popstate', close, { once: true })
+  return close
 }

@@ -3,11 +3,12 @@ import { closeLoginPages, openBindPage } from './login-pages'
 
 /**
  * Where a login leads: back to who asked for it, or on to the number that the account of another service lacks.
- * False when nobody is logged in: another login operation or a logout was in the way.
+ * Takes the store's answer. False when nobody is logged in: a logout or another login was in the way.
  */
-export function followLogin(account?: 'wechat' | 'apple'): boolean {
+export function followLogin(memberId: string | null | void, account?: 'wechat' | 'apple'): boolean {
   const { isLogin, hasUserInfo, getIsLoggingOut } = useUserStore()
-  if (!hasUserInfo && (!isLogin || getIsLoggingOut()))
+  const hasLogin = hasUserInfo || memberId === null || (isLogin && !getIsLoggingOut())
+  if (!hasLogin)
     return false
   if (hasUserInfo || !account)
     closeLoginPages()

@@ -5,8 +5,8 @@ import { followLogin } from '../follow-login'
 export function useAppleLogin() {
   async function appleLogin() {
     try {
-      await useUserStore().login(await authorize(), 'apple')
-      followLogin('apple')
+      const memberId = await useUserStore().login(await authorize(), 'apple')
+      followLogin(memberId, 'apple')
     }
     catch (error) {
       console.error(error)

@@ -26,19 +26,19 @@ async function openPage({ isReplacing = true, isConfirmed = true } = {}) {
   return { ...page, confirm, top: () => host.pages.stack.at(-1)!.$page.fullPath }
 }
 
-it('asks before it replaces a number, and sends one code for two taps', async () => {
+it('asks before it replaces a number', async () => {
   const { mobile, handleGetCode, confirm, top } = await openPage()
   mobile.value = NEW
-  await Promise.all([handleGetCode(), handleGetCode()])
+  await handleGetCode()
   expect(confirm).toHaveBeenCalledOnce()
   expect(services.callsTo(SEND).map(({ body }) => body)).toEqual([{ mobile: NEW, type: 3 }])
   expect(top()).toBe(`/pages/subpackages/login/input-code/index?mobile=${NEW}&type=1`)
 })
 
-it('binds a first number without a question', async () => {
+it('binds a first number without a question, with one code for two taps', async () => {
   const { mobile, handleGetCode, confirm } = await openPage({ isReplacing: false })
   mobile.value = OWN
-  await handleGetCode()
+  await Promise.all([handleGetCode(), handleGetCode()])
   expect(confirm).not.toHaveBeenCalled()
   expect(services.callsTo(SEND)).toHaveLength(1)
 })

@@ -27,9 +27,10 @@ export function useBindMobile(isReplacing: () => boolean, confirmReplacing: () =
       error.value = '新手机号不能与当前手机号相同'
       return
     }
+    if (isReplacing() && !await confirmReplacing())
+      return
     sending.value = true
-    if (!isReplacing() || await confirmReplacing())
-      error.value = await requestCode(mobile.value, InputCodeMode.BIND_MOBILE) ?? ''
+    error.value = await requestCode(mobile.value, InputCodeMode.BIND_MOBILE) ?? ''
     sending.value = false
   }
 

@@ -31,8 +31,8 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
       return
     verifying.value = true
     try {
-      await submit({ mobile: mobile.value, code: code.value })
-      if (!followLogin())
+      const memberId = await submit({ mobile: mobile.value, code: code.value })
+      if (!followLogin(memberId))
         code.value = ''
     }
     catch (error) {

@@ -76,8 +76,7 @@ export function useOneClickLogin(loginByWechat: () => void) {
 
   async function login(token: string) {
     try {
-      await useUserStore().login({ access_token: token }, 'sso')
-      followLogin()
+      followLogin(await useUserStore().login({ access_token: token }, 'sso'))
     }
     catch (error) {
       console.error(error)

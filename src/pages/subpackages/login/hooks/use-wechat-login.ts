@@ -19,8 +19,8 @@ export function useWechatLogin() {
       return
     }
     try {
-      await useUserStore().login({ code: await authorize() }, 'wechat')
-      followLogin('wechat')
+      const memberId = await useUserStore().login({ code: await authorize() }, 'wechat')
+      followLogin(memberId, 'wechat')
     }
     catch (error) {
       console.error(error)
