@@ -11,7 +11,8 @@ export function preparePackages() {
   if (arePackagesCurrent())
     return
   console.log('Installing packages ...')
-  execSync('npm ci', { cwd: root, stdio: ['ignore', 'inherit', 'inherit'] })
+  // Unlike `npm ci` this takes the lock file from any version of npm, and it leaves the file alone.
+  execSync('npm install --no-save', { cwd: root, stdio: ['ignore', 'inherit', 'inherit'] })
 }
 
 function arePackagesCurrent() {
