@@ -66,7 +66,7 @@ it('sends no secret', async () => {
   const secrets = { pwd: 'S3CRET', list: [{ refresh_token: 'S3CRET', info: { code: 'S3CRET' } }] }
   captureApiFailure({ ...failure, params: { card_no: '88', ...secrets } })
   captureApiFailure({ ...failure, url: 'https://u//v1/auth/refresh', params: { device_id: 'S3CRET' } })
-  reportError({ errMsg: 'request:ok', data: secrets }, 'onUnhandledRejection')
+  reportError({ errMsg: 'request:ok', data: secrets, header: { 'Set-Cookie': 'S3CRET' }, cookies: ['S3CRET'] }, 'onUnhandledRejection')
   reportError(secrets, 'onUnhandledRejection')
   await received(4)
   expect(services.chain.errorReports.join()).not.toContain('S3CRET')

@@ -42,12 +42,13 @@ export function isSuccessBody<Data>(body: unknown): body is ApiResponse<Data> {
 export function describeFailure(body: unknown, url: string): string {
   const { errno, errmsg } = envelopeOf(body)
   if (errmsg)
-    return errmsg
-  if (errno !== undefined)
+    return String(errmsg)
+  // What should have been tokens may arrive as broken text.
+  if (errno !== undefined || isLoginCall(url))
     return ''
   if (typeof body === 'string')
     return body.replace(/<[^>]*>/g, ' ').replace(/\s+/g, ' ').trim()
-  return isLoginCall(url) ? '' : safeStringify(body, blankSecrets) ?? ''
+  return safeStringify(body, blankSecrets) ?? ''
 }
 
 export function showRequestToast(title: string) {

@@ -118,7 +118,12 @@ it.each<[name: string, fault: Fault, rejected: unknown, toast: string[], reporte
 it('quotes an odd answer in its report, but no secret', () => {
   const body = { hint: 'odd', token: 'S3CRET' }
   expect(describeFailure(body, `http://host/${PATH}`)).toBe('{"hint":"odd","token":""}')
-  expect(describeFailure(body, 'http://host//v1/auth/refresh')).toBe('')
+  for (const answer of [body, '{"token":"S3CR'])
+    expect(describeFailure(answer, 'http://host//v1/auth/refresh')).toBe('')
+})
+
+it('reports a failure text that is no text', () => {
+  expect(describeFailure({ errno: '1', errmsg: 404 }, PATH)).toBe('404')
 })
 
 it('takes only the text "0" for success', () => {
