@@ -5,10 +5,10 @@ import { useTracker } from './hooks/use-tracker'
 import { isApp } from './platform/build'
 import { pinia } from './store'
 import { useTrackerStore } from './store/modules/tracker'
+import { interceptNavigation } from './utils/navigation-calls'
 import { queryClient } from './utils/query-client'
 import { initErrorReporting, setAppContext } from './utils/report'
 
-const NAVIGATION_CALLS = ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack']
 const PAGE_VIEW_DELAY = 250
 
 /** Gives the application what all its pages share. Nothing here waits for an answer. */
@@ -29,7 +29,7 @@ export function start(app: App) {
 /** One tracker serves all calls: a page leave counts from the view that another call recorded. */
 function followNavigation() {
   const { trackPageView, trackPageLeave } = useTracker()
-  const interceptor = {
+  interceptNavigation({
     invoke() {
       if (getCurrentPages().length)
         trackPageLeave()
@@ -38,6 +38,5 @@ function followNavigation() {
       setAppContext()
       setTimeout(trackPageView, PAGE_VIEW_DELAY)
     },
-  }
-  NAVIGATION_CALLS.forEach(call => uni.addInterceptor(call, interceptor))
+  })
 }

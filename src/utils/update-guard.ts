@@ -1,12 +1,11 @@
 import { openUpdatePage, UPDATE_PAGE, useVersionUpdateStore } from '@/store/modules/version-update'
 import { getCurrentRoute } from './current-page'
-
-const NAVIGATION_CALLS = ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack']
+import { interceptNavigation } from './navigation-calls'
 
 /** While the app must be updated, every way leads to the update page, and from there only out of the app. */
 export function installUpdateGuard() {
   const version = useVersionUpdateStore()
-  const interceptor = {
+  interceptNavigation({
     invoke({ url }: { url?: string }) {
       if (!version.mustUpdate)
         return
@@ -17,6 +16,5 @@ export function installUpdateGuard() {
         openUpdatePage()
       return false
     },
-  }
-  NAVIGATION_CALLS.forEach(call => uni.addInterceptor(call, interceptor))
+  })
 }
