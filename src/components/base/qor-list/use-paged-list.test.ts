@@ -103,6 +103,7 @@ it('stops the refresh indicator after a failed reload', async () => {
 it('hides the last line until new rows are laid out above it', async () => {
   const { list, queryClient, answer } = await openList(5)
   await answer()
+  await vi.waitFor(() => expect(list.showsFooter.value).toBe(true))
   const states: boolean[] = []
   watch(list.showsFooter, isShown => states.push(isShown))
   queryClient.setQueryData(['rows'], { pages: [{ list: [7] }], pageParams: [1] })
