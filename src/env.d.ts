@@ -10,9 +10,6 @@ declare module '*.vue' {
 /** The page host reads its settings here; the key opens its map views. */
 declare const __uniConfig: { qqMapKey?: string }
 
-/** The pages that the page host can open; the first one also has the path "/". */
-declare const __uniRoutes: { path: string, alias?: string }[]
-
 interface ImportMetaEnv {
   readonly VITE_SERVICES_URL: string
   readonly VITE_STORE_URL?: string

@@ -1,12 +1,15 @@
 import { focusManager } from '@tanstack/vue-query'
-import { afterEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../services/server'
 import { createHost, fire, mountHook } from '../tests/host'
 
 const services = await startServices()
+const browser = new EventTarget()
+beforeEach(() => void vi.stubGlobal('addEventListener', browser.addEventListener.bind(browser)))
 afterEach(() => {
   services.heal()
   vi.unstubAllEnvs()
+  vi.unstubAllGlobals()
 })
 
 async function mountApp() {
@@ -46,6 +49,6 @@ it('reports what nobody caught', async () => {
   const reportError = vi.spyOn(report, 'reportError').mockImplementation(() => {})
   const error = new Error('broken')
   await fire('error', error)
-  await fire('unhandledRejection', { reason: error })
+  browser.dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason: error }))
   expect(reportError.mock.calls).toEqual([[error, 'onError'], [error, 'onUnhandledRejection']])
 })

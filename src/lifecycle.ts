@@ -1,9 +1,10 @@
-import { onError, onExit, onHide, onLaunch, onPageNotFound, onShow, onUnhandledRejection } from '@dcloudio/uni-app'
+import { onError, onExit, onHide, onLaunch, onPageNotFound, onShow } from '@dcloudio/uni-app'
 import { focusManager } from '@tanstack/vue-query'
 import { settings } from './constants/settings'
 import { trackEvent } from './hooks/use-tracker'
 import { launch } from './launch'
 import { isApp } from './platform/build'
+import { onRejection } from './platform/rejections'
 import { useAppendOrderStore } from './store/modules/append-order'
 import { useCouponStore } from './store/modules/expiring-coupon'
 import { useStateGridStore } from './store/modules/state-grid'
@@ -11,7 +12,7 @@ import { useTasteFreshStore } from './store/modules/taste-fresh'
 import { useTrackerStore } from './store/modules/tracker'
 import { followShortcut } from './utils/app-shortcut'
 import { updateLocationSilently } from './utils/location'
-import { openReplacement } from './utils/page-not-found'
+import { followMissingPages, openReplacement } from './utils/page-not-found'
 import { unregisterPermissionTips } from './utils/permission-tips'
 import { reportError } from './utils/report'
 import { startEach } from './utils/start-each'
@@ -23,8 +24,9 @@ export function useLifecycle() {
   onHide(hide)
   onExit(exit)
   onPageNotFound(openReplacement)
+  followMissingPages()
   onError(error => reportError(error, 'onError'))
-  onUnhandledRejection(({ reason }) => reportError(reason, 'onUnhandledRejection'))
+  onRejection(reason => reportError(reason, 'onUnhandledRejection'))
 }
 
 function show(options?: App.LaunchShowOption) {

@@ -1,6 +1,5 @@
 import type { LinkParameters } from '@/platform/install-attribution'
 import { installAttribution } from '@/platform/install-attribution'
-import { openFromOutside } from './outside-link'
 import { pageUrl } from './page-options'
 
 const GAME_PAGE = '/pages/subpackages/game/webview/webview'
@@ -44,5 +43,5 @@ function read(link: LinkParameters | undefined, name: string) {
 /** The game takes "undefined" for a value that is not there. */
 function openGame(link: LinkParameters | undefined) {
   const query = Object.fromEntries(GAME_QUERY.map(name => [name, String(read(link, name))]))
-  openFromOutside(pageUrl(GAME_PAGE, query), url => uni.navigateTo({ url }))
+  uni.navigateTo({ url: pageUrl(GAME_PAGE, query) })
 }

@@ -21,8 +21,6 @@ it.each([
   ['the page in a JSON text', JSON.stringify({ black_url: OFTEN_BOUGHT }), [`navigateTo ${OFTEN_BOUGHT}`]],
   ['the page in a record', { black_url: `${OFTEN_BOUGHT}?a=1` }, [`navigateTo ${OFTEN_BOUGHT}?a=1`]],
   ['a link of the app', { black_url: 'qzk://x/store_goods?goods_id=9' }, ['navigateTo /pages/products/detail/index?goods_id=9']],
-  ['a page of the former mini program', { black_url: 'pages/shop/productDetail?id=9' }, ['redirectTo /pages/products/detail/index?id=9']],
-  ['a page that nobody knows', { black_url: '/pages/gone/index' }, ['reLaunch /pages/index/index']],
   ['the message centre without a page', {}, [`navigateTo ${MESSAGE_CENTRE}`]],
   ['the message centre without a payload', undefined, [`navigateTo ${MESSAGE_CENTRE}`]],
   ['the message centre for broken JSON', '{"black_url":', [`navigateTo ${MESSAGE_CENTRE}`]],

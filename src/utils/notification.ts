@@ -2,7 +2,6 @@ import type { PushMessage } from '@/platform/push'
 import { createNotification, onPushClick, onPushReceive } from '@/platform/push'
 import { useSystemInfoStore } from '@/store/modules/system-info'
 import { navigate } from './navigation'
-import { openFromOutside } from './outside-link'
 
 export interface PushPayload {
   /** The page or link that a tap opens. */
@@ -42,7 +41,7 @@ function parse(text: string): unknown {
 }
 
 export function handlePushClick({ payload }: PushMessage) {
-  openFromOutside(parsePushPayload(payload).black_url ?? MESSAGE_CENTRE, path => navigate({ path }))
+  navigate({ path: parsePushPayload(payload).black_url ?? MESSAGE_CENTRE })
 }
 
 export function handlePushReceive(message: PushMessage) {

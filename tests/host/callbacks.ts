@@ -10,11 +10,18 @@ export function hostCall<Options extends Callbacks<Result>, Result extends objec
   name: string,
   work: (options: Options) => Result | Promise<Result>,
 ) {
-  return (options = {} as Options) => {
+  return (given = {} as Options) => {
+    const options = { ...given }
     const wantsCallbacks = Boolean(options.success || options.fail || options.complete)
     const run = Promise.resolve().then(() => work(options)).then(result => ({ errMsg: `${name}:ok`, ...result }))
-    if (!wantsCallbacks)
-      return run.catch(error => Promise.reject(failure(name, error)))
+    if (!wantsCallbacks) {
+      return run.catch((error) => {
+        const failed = failure(name, error)
+        // Interceptors may have set it meanwhile.
+        options.fail?.(failed)
+        throw failed
+      })
+    }
 
     run.then(
       (result) => {

@@ -5,7 +5,7 @@ import { createDevice } from './device'
 import { createEvents } from './events'
 import { BUILT_IN_ORIGIN, createHttp } from './http'
 import { createInterceptors } from './interceptors'
-import { createPages, routes } from './pages'
+import { createPages } from './pages'
 import { createStorage } from './storage'
 import { createUi } from './ui'
 
@@ -44,7 +44,6 @@ export function createHost({ services, storage = new Map(), page }: HostOptions 
     getCurrentPages: () => pages.stack,
     location: { origin: BUILT_IN_ORIGIN },
     __uniConfig: {},
-    __uniRoutes: [...routes].map(route => ({ path: `/${route}` })),
   })
   return { storage, device, pages, ui, http, events, uni }
 }

@@ -12,7 +12,7 @@ export interface PageSurface {
 
 type Target = { url: string } & Callbacks
 
-export const routes = new Set([
+const routes = new Set([
   ...PAGES_CONFIG.pages.map(({ path }) => path),
   ...PAGES_CONFIG.subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`)),
 ])
