@@ -47,6 +47,9 @@ export function onSimulated(event: string, listener: Listener) {
   return () => void set.delete(listener)
 }
 
-// The panel stands in another frame and reaches the phone here.
-if (isSimulated)
+if (isSimulated) {
+  // Read by `index.html` before the app starts, so it changes with the next start.
+  simulated('phone', '手机系统（重新打开后生效）', ['Android', 'iPhone'])
+  // The panel stands in another frame and reaches the phone here.
   Object.assign(globalThis, { simulator })
+}
