@@ -7,10 +7,10 @@ const source = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.
 
 const isBuilt = (route: string) => ['.vue', '.nvue'].some(ending => existsSync(source(route + ending)))
 
-/** Shows every base component in its states; no build holds it. */
+/** Show the base components and the goods cards in their states; no build holds them. */
 const DEVELOPMENT_PAGES: SubPackage = {
   root: 'pages/dev',
-  pages: [{ path: 'components/index', style: { navigationStyle: 'custom', disableScroll: true } }],
+  pages: ['components/index', 'goods/index'].map(path => ({ path, style: { navigationStyle: 'custom', disableScroll: true } })),
 }
 
 interface PageChoice { isDevelopment?: boolean }
