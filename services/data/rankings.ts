@@ -5,14 +5,16 @@ export interface Ranking {
   title: string
   desc: string
   colour: string
+  /** Stands in the header. */
+  icon: string
   /** First place first. */
   goods: Goods[]
 }
 
-type Row = [title: string, desc: string, colour: string, goods: string[]]
+type Row = [title: string, desc: string, colour: string, icon: string, goods: string[]]
 
 const ROWS: Row[] = [
-  ['人气热卖榜', '近30天门店销量', '#0E6B55', [
+  ['人气热卖榜', '近30天门店销量', '#0E6B55', 'fire', [
     '谷物鲜鸡蛋 10枚',
     '黑猪五花肉 350g',
     '红颜草莓 300g',
@@ -26,7 +28,7 @@ const ROWS: Row[] = [
     '梭子蟹 1只约250g',
     '原木抽纸 6包',
   ]],
-  ['鲜果回购榜', '买过还想买', '#B5442E', [
+  ['鲜果回购榜', '买过还想买', '#B5442E', 'red-apple', [
     '库尔勒香梨 1kg',
     '阳光玫瑰 500g',
     '烟台红富士 4个装',
@@ -37,7 +39,7 @@ const ROWS: Row[] = [
     '海南金煌芒 1kg',
     '绿心猕猴桃 6个装',
   ]],
-  ['海鲜尝鲜榜', '当日到店，活力现捞', '#1F5E8C', [
+  ['海鲜尝鲜榜', '当日到店，活力现捞', '#1F5E8C', 'fish', [
     '东海大黄鱼 400g',
     '鲜活基围虾 300g',
     '梭子蟹 1只约250g',
@@ -47,7 +49,7 @@ const ROWS: Row[] = [
     '冰鲜金鲳鱼 500g',
     '阿拉斯加野生帝王蟹熟冻整只礼盒 附食用剪刀与姜醋汁 1只约2kg',
   ]],
-  ['元气早餐榜', '10分钟上桌', '#B07A1C', [
+  ['元气早餐榜', '10分钟上桌', '#B07A1C', 'bread', [
     '高钙低脂奶 950ml',
     '法式可颂 2个装',
     '原制奶酪片 10片',
@@ -57,7 +59,7 @@ const ROWS: Row[] = [
     '贝果 3个装',
     '即食燕麦片 800g',
   ]],
-  ['福建手信榜', '寄得到全国', '#7A4A2B', [
+  ['福建手信榜', '寄得到全国', '#7A4A2B', 'wrapped-gift', [
     '鼓浪屿馅饼 8枚',
     '安溪铁观音 125g',
     '沙茶酱 200g',
@@ -65,16 +67,26 @@ const ROWS: Row[] = [
     '永春芦柑 2.5kg',
     '手打鱼丸 400g',
   ]],
+  ['围炉涮锅榜', '天冷了，涮起来', '#8E2F2A', 'pot-of-food', [
+    '肥牛卷 250g',
+    '羊肉卷 300g',
+    '青虾滑 150g',
+    '番茄火锅底料 200g',
+    '火锅豆腐 300g',
+    '鲜香菇 250g',
+    '手打鱼丸 400g',
+  ]],
 ]
 
 /** Goods ranked by how well they sell. */
 export function createRankings(goods: Goods[]) {
   const byName = new Map(goods.map(one => [one.name, one]))
-  const all = ROWS.map(([title, desc, colour, names], at): Ranking => ({
+  const all = ROWS.map(([title, desc, colour, icon, names], at): Ranking => ({
     id: String(9001 + at),
     title,
     desc,
     colour,
+    icon,
     goods: names.map((name) => {
       const found = byName.get(name)
       if (!found)

@@ -1,10 +1,12 @@
 import type { ServerResponse } from 'node:http'
 import type { RawService } from '../core'
+import type { Chain } from '../data/chain'
 import { createReadStream, existsSync, statSync } from 'node:fs'
 import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { foldPath } from '../core'
 import { goodsPicture } from './goods-picture'
+import { rankingHeader } from './ranking-header'
 import { SHARED_PICTURES } from './shared-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
@@ -25,19 +27,22 @@ const TYPES: Record<string, string> = {
 }
 
 /** The chain's pictures. A style at the end of a picture's address ("-banner") is the same picture here. */
-export const files: RawService = (_request, response, address) => {
+export const files: RawService = (_request, response, address, _body, chain) => {
   const path = foldPath(address).replace(/(\.\w+)-\w+$/, '$1')
-  const picture = draw(path)
+  const picture = draw(path, chain)
   if (!picture)
     return sendFile(response, PUBLIC_FOLDER, path)
   // A drawing, whatever the name says: browsers go by the type.
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 
-function draw(path: string) {
+function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
   if (goods)
     return goodsPicture(goods)
+  const ranking = rankings.byId(/^xcx\/ranking\/(\d+)\.png$/.exec(path)?.[1])
+  if (ranking)
+    return rankingHeader(ranking.title, ranking.desc, ranking.icon)
   return Object.hasOwn(SHARED_PICTURES, path) ? SHARED_PICTURES[path]() : undefined
 }
 

@@ -1,4 +1,5 @@
-import { food, gradient, sign, svg } from './draw'
+import { food, gradient, sign, svg, words } from './draw'
+import { rankingHeader } from './ranking-header'
 
 const INK = '#1B1B1B'
 const GREEN = gradient('green', '#00A078', '#005A46')
@@ -22,14 +23,15 @@ function scatter(places: [name: string, x: number, y: number, size: number][], o
   return `<g opacity="${opacity}">${places.map(place => food(...place)).join('')}</g>`
 }
 
-function words(text: string, x: number, y: number, size: number, colour: string) {
-  return `<text x="${x}" y="${y}" font-family="PingFang SC,Noto Sans CJK SC,Noto Sans SC,sans-serif" font-weight="700" font-size="${size}" fill="${colour}" text-anchor="middle" dominant-baseline="central">${text}</text>`
-}
-
 /** A stamp at the end of a goods card, in place of its buttons. */
 function stamp(text: string, colour: string): Drawing {
-  return () => svg(136, 128, `<g transform="rotate(-18 76 72)" opacity=".85"><circle cx="76" cy="72" r="44" fill="none" stroke="${colour}" stroke-width="3"/>
-    <circle cx="76" cy="72" r="38" fill="none" stroke="${colour}" stroke-width="1.5" stroke-dasharray="4 4"/><rect x="22" y="55" width="108" height="34" rx="6" fill="#fff"/>${words(text, 76, 72, 27, colour)}</g>`)
+  return () => svg(136, 128, `<mask id="band"><rect width="136" height="128" fill="#fff"/><rect x="20" y="54" width="112" height="36"/></mask><g transform="rotate(-18 76 72)" opacity=".85">
+    <g mask="url(#band)" fill="none" stroke="${colour}"><circle cx="76" cy="72" r="44" stroke-width="3"/><circle cx="76" cy="72" r="38" stroke-width="1.5" stroke-dasharray="4 4"/></g>${words(text, 76, 72, 27, colour)}</g>`)
+}
+
+/** A ribbon over the corner of a goods' picture. */
+function ribbon(colour: string, text = ''): Drawing {
+  return () => svg(44, 52, `<path d="M0 0h44v52l-22 -9l-22 9z" fill="${colour}"/>${words(text, 22, 21, 26, '#fff')}`)
 }
 
 /** The app's own pictures and those it shares with the chain's other apps, by their path. */
@@ -73,6 +75,18 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/products/card/locked.png': stamp('未解锁', '#999999'),
   'qorapp/imgs/products/card/buyed.png': stamp('已购买', '#00A078'),
   'qorapp/imgs/recommend_title_bg.png': () => svg(750, 88, `${sign('leaf-fill', 262, 46, 30, '#82BFB0')}${words('为你推荐', 375, 46, 34, '#1B1B1B')}<g transform="matrix(-1 0 0 1 976 0)">${sign('leaf-fill', 488, 46, 30, '#82BFB0')}</g>`),
+
+  'qorapp/imgs/rank/i_top1.png': () => svg(64, 64, food('1st-place-medal', 32, 32, 64)),
+  'qorapp/imgs/rank/i_top2.png': () => svg(64, 64, food('2nd-place-medal', 32, 32, 64)),
+  'qorapp/imgs/rank/i_top3.png': () => svg(64, 64, food('3rd-place-medal', 32, 32, 64)),
+  'qorapp/imgs/rank/bg_top1.png': ribbon('#E5A823', '1'),
+  'qorapp/imgs/rank/bg_top2.png': ribbon('#8C9DAB', '2'),
+  'qorapp/imgs/rank/bg_top3.png': ribbon('#C27B48', '3'),
+  'qorapp/imgs/rank/bg_topn.png': ribbon('#7C8B86'),
+  'qorapp/imgs/rank/bg_detail.png': () => rankingHeader('禾岚榜单', '街坊都在买', 'trophy'),
+  'qorapp/imgs/rank/bg_rank_v2': () => svg(750, 640, `<defs>${GREEN}<linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop offset=".7" stop-color="#EDF2F0" stop-opacity="0"/><stop offset="1" stop-color="#EDF2F0"/></linearGradient></defs>
+    <rect width="750" height="640" fill="url(#green)"/>${scatter([['red-apple', 660, 130, 110], ['broccoli', 90, 250, 100], ['fish', 640, 270, 90], ['glass-of-milk', 190, 120, 70]], 0.85)}
+    ${words('禾岚榜单', 375, 204, 76, '#fff')}${words('街坊都在买', 375, 272, 28, '#C3E2DB')}<rect width="750" height="640" fill="url(#fade)"/>`),
 
   'qorapp/imgs/self-authorize/bg_top.png': () => svg(750, 480, scatter([['shopping-bags', 150, 190, 150], ['avocado', 620, 150, 120], ['cheese-wedge', 400, 100, 90]], 0.35)),
   'qorapp/imgs/self-authorize/bg_bottom.png': () => svg(750, 360, `<path d="M0 140q375 -140 750 0v220H0z" fill="#fff" opacity=".14"/>${scatter([['basket', 600, 200, 150], ['banana', 130, 240, 110]], 0.35)}`),

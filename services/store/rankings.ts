@@ -1,7 +1,7 @@
 import type { CallContext, Calls } from '../core'
 import type { Ranking } from '../data/rankings'
 import type { Viewer, ViewFields } from './viewer'
-import { Refusal } from '../core'
+import { fileUrl, Refusal } from '../core'
 import { goodsRecord } from './goods-record'
 import { isSold, viewerOf } from './viewer'
 
@@ -25,9 +25,9 @@ function getRanking({ goods_tag_id, ...fields }: ViewFields & { goods_tag_id: st
   return rankingRecord(ranking, viewerOf(context, fields))
 }
 
-function rankingRecord({ title, desc, colour, goods }: Ranking, viewer: Viewer) {
+function rankingRecord({ id, title, desc, colour, goods }: Ranking, viewer: Viewer) {
   return {
-    config: { page_title: title, page_img: '', bg_color: colour, desc },
+    config: { page_title: title, page_img: fileUrl(viewer.headers, `xcx/ranking/${id}.png`), bg_color: colour, desc },
     list: goods.filter(one => isSold(one, viewer)).map(one => goodsRecord(one, viewer)),
   }
 }

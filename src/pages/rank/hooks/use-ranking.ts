@@ -1,0 +1,34 @@
+import type { MaybeRefOrGetter } from 'vue'
+import { useQuery } from '@tanstack/vue-query'
+import { computed, toValue } from 'vue'
+import { getRanking } from '@/api'
+import { appConfig } from '@/constants/app'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_detail.png`
+const DEFAULT_COLOUR = '#21613E'
+
+/** One ranking of the current store. */
+export function useRanking(id: MaybeRefOrGetter<string>) {
+  const { storeId, deliveryType } = useStoreInfo()
+  const rankId = computed(() => toValue(id))
+
+  const { data, isPending, fetchStatus, isError, refetch } = useQuery({
+    queryKey: ['/api/goodsrank/detail', { storeId, deliveryType, rankId }],
+    queryFn: () => getRanking({ store_id: storeId.value, delivery_type: deliveryType.value, goods_tag_id: rankId.value }),
+    enabled: () => Boolean(rankId.value && storeId.value),
+  })
+
+  const config = computed(() => data.value?.config)
+
+  return {
+    title: computed(() => config.value?.page_title || '榜单详情'),
+    picture: computed(() => config.value?.page_img || DEFAULT_PICTURE),
+    colour: computed(() => config.value?.bg_color || DEFAULT_COLOUR),
+    goodsList: computed(() => data.value?.list ?? []),
+    // Without a network the request waits for one, and so does the customer.
+    isLoading: computed(() => isPending.value && fetchStatus.value !== 'idle'),
+    isError,
+    refetch,
+  }
+}

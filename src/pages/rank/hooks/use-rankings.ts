@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/vue-query'
+import { computed } from 'vue'
+import { getRankings } from '@/api'
+import { appConfig } from '@/constants/app'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useUserStore } from '@/store/modules/user'
+
+const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_rank_v2`
+const DEFAULT_COLOUR = '#EDF2F0'
+
+/** All rankings of the current store. */
+export function useRankings() {
+  const user = useUserStore()
+  const { storeId, companyId, deliveryType } = useStoreInfo()
+
+  const place = computed(() => ({
+    companyId: Number(companyId.value),
+    storeId: Number(storeId.value),
+    deliveryType: deliveryType.value,
+  }))
+
+  const { data, isPending, fetchStatus, isError, refetch } = useQuery({
+    queryKey: ['/api/goodsrank/queryRanks', computed(() => ({ ...place.value, isLogin: user.isLogin }))],
+    queryFn: () => getRankings({
+      company_id: place.value.companyId,
+      store_id: place.value.storeId,
+      delivery_type: place.value.deliveryType,
+    }),
+    enabled: () => Boolean(companyId.value && storeId.value),
+  })
+
+  const look = computed(() => data.value?.mainConfig?.[0])
+
+  return {
+    picture: computed(() => look.value?.pic_url || DEFAULT_PICTURE),
+    colour: computed(() => look.value?.bg_color || DEFAULT_COLOUR),
+    ranks: computed(() => data.value?.ranks ?? []),
+    // Without a network the request waits for one, and so does the customer.
+    isLoading: computed(() => isPending.value && fetchStatus.value !== 'idle'),
+    isError,
+    refetch,
+  }
+}
