@@ -12,7 +12,7 @@ export function useSpecQuantity(
 
   const most = () => props.goods?.goods_quantity ?? Infinity
   const canAdd = computed(() =>
-    props.num < most() && !isLimitReached.value && !isAddLimitReached.value && !isTasteLimitReached.value)
+    Boolean(props.goods) && props.num < most() && !isLimitReached.value && !isAddLimitReached.value && !isTasteLimitReached.value)
 
   /** Tells why not, where a limit of the goods is the reason. */
   const mayAdd = () => Boolean(checkBeforeAdd()) && props.num < most()
