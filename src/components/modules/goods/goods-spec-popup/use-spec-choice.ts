@@ -75,7 +75,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
   async function fetchEntries(goods_id: string, business_type?: BusinessType) {
     const { city, latitude, longitude } = deliveryAddress.value
     const entries = await getGoodsSpecs({
-      store_id: String(settings.storeId ?? storeId.value),
+      store_id: String(settings.storeId || storeId.value),
       delivery_type: deliveryType.value,
       goods_id,
       city,
