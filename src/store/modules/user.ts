@@ -28,6 +28,16 @@ export interface UserInfoRecord {
   memberRankId?: number
 }
 
+/** A login or a binding that failed. */
+export class LoginError extends Error {
+  readonly isRefusal: boolean
+
+  constructor(failure: unknown, message?: string) {
+    super(message)
+    this.isRefusal = isRefusal(failure)
+  }
+}
+
 const LOGIN_NAMES: Record<LoginKind, string> = {
   sso: '一键登录',
   sms: '手机短信登录',
@@ -103,7 +113,7 @@ export const useUserStore = defineStore('user', () => {
       if (isApp)
         uni.hideLoading()
       logFailure('登录失败', error)
-      throw new Error(safeStringify(error, blankSecrets))
+      throw new LoginError(error, safeStringify(error, blankSecrets))
     }
   }
 
@@ -132,7 +142,7 @@ export const useUserStore = defineStore('user', () => {
     }
     catch (error) {
       logFailure('绑定手机号失败', error)
-      throw new Error('绑定失败')
+      throw new LoginError(error, '绑定失败')
     }
   }
 

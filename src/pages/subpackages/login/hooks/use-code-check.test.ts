@@ -55,6 +55,19 @@ it('checks a full code once; empties a wrong one', async () => {
   expect(check.codeError.value).toBe(false)
 })
 
+it('keeps the code when nobody says whether it is right, for another try', async () => {
+  const { host, check, code } = await openCodePage()
+  services.fail('user-centre', '*', { kind: 'cut' })
+  check.handleCodeInput(code())
+  await vi.waitFor(() => expect(check.canRetry.value).toBe(true))
+  expect([check.code.value, check.codeError.value]).toEqual([code(), false])
+
+  services.heal()
+  check.verify()
+  expect(check.canRetry.value).toBe(false)
+  await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1))
+})
+
 it('leaves the user alone who went back before the login was through', async () => {
   const { host, check, user, code } = await openCodePage()
   check.handleCodeInput(code())
@@ -65,11 +78,15 @@ it('leaves the user alone who went back before the login was through', async () 
   expect(host.pages.stack.at(-1)?.route).toBe('pages/search/index')
 })
 
-it('binds a new number and says so', async () => {
+it('binds a new number and says so, once it did', async () => {
   const { host, check, user, code } = await openCodePage({ mobile: '13900000009', isBinding: true })
   services.chain.sms.send(MOBILE, 20)
   await user.login({ mobile: MOBILE, code: services.chain.sms.codeFor(MOBILE)! }, 'sms')
+  services.fail('user-centre', 'v1/applogin/bindmobile', { kind: 'cut' }, 1)
   check.handleCodeInput(code())
+  await vi.waitFor(() => expect(check.canRetry.value).toBe(true))
+  expect(host.ui.toasts).toEqual([])
+  check.verify()
   await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1))
   expect(user.userInfo?.mobile).toBe('13900000009')
   expect(host.ui.toasts.at(-1)?.title).toBe('绑定成功')

@@ -1,9 +1,9 @@
 import type { Ref } from 'vue'
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { sendSmsVerifyCode } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useCountDown } from '@/hooks/use-count-down'
-import { useUserStore } from '@/store/modules/user'
+import { LoginError, useUserStore } from '@/store/modules/user'
 import { followLogin } from '../follow-login'
 import { InputCodeMode } from '../login-pages'
 import { SMS_TYPES } from '../request-code'
@@ -15,13 +15,16 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
   const user = useUserStore()
   const code = ref('')
   const codeError = ref(false)
+  /** The last check ended without a yes or no. */
+  const isUndecided = ref(false)
   const verifying = ref(false)
   const resending = ref(false)
   const { countDown, isPending, start } = useCountDown()
+  const canRetry = computed(() => isUndecided.value && code.value.length === CODE_LENGTH)
 
   function handleCodeInput(text: string) {
     code.value = text.slice(0, CODE_LENGTH)
-    codeError.value = false
+    codeError.value = isUndecided.value = false
     if (code.value.length === CODE_LENGTH)
       verify()
   }
@@ -30,15 +33,17 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
     if (verifying.value)
       return
     verifying.value = true
+    isUndecided.value = false
     try {
       const memberId = await submit({ mobile: mobile.value, code: code.value })
-      if (!followLogin(memberId))
-        code.value = ''
+      isUndecided.value = !followLogin(memberId)
     }
     catch (error) {
       console.error(error)
-      codeError.value = true
-      code.value = ''
+      codeError.value = error instanceof LoginError && error.isRefusal
+      isUndecided.value = !codeError.value
+      if (codeError.value)
+        code.value = ''
     }
     verifying.value = false
   }
@@ -68,5 +73,5 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
     resending.value = false
   }
 
-  return { code, codeError, verifying, resending, countDown, isPending, startCountDown: start, handleCodeInput, handleResend }
+  return { code, codeError, canRetry, verifying, resending, countDown, isPending, startCountDown: start, verify, handleCodeInput, handleResend }
 }
