@@ -17,16 +17,13 @@ const NEW_ACCOUNT = '新账号'
 const REFUSED = '拒绝'
 const INCOMPLETE = '信息不全'
 const MISSING = '没有此服务'
-const OTHER_PHONE = '不是iPhone'
 
 const FIRST_IOS = 13
 
-const simulatedApple = /* @__PURE__ */ simulated('apple', 'Apple 登录', ['已登录', NEW_ACCOUNT, REFUSED, INCOMPLETE, MISSING, OTHER_PHONE])
+const simulatedApple = /* @__PURE__ */ simulated('apple', 'Apple 登录', ['已登录', NEW_ACCOUNT, REFUSED, INCOMPLETE, MISSING])
 
 /** Whether the phone's system brings Sign in with Apple. */
 export function hasAppleSignIn(): boolean {
-  if (isSimulated)
-    return simulatedApple() !== OTHER_PHONE
   const { osName, osVersion } = uni.getDeviceInfo()
   return isApp && osName === 'ios' && Number.parseInt(osVersion) >= FIRST_IOS
 }
