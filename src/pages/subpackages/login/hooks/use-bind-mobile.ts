@@ -30,6 +30,7 @@ export function useBindMobile(isReplacing: () => boolean, confirmReplacing: () =
     if (isReplacing() && !await confirmReplacing())
       return
     sending.value = true
+    error.value = ''
     error.value = await requestCode(mobile.value, InputCodeMode.BIND_MOBILE) ?? ''
     sending.value = false
   }

@@ -29,8 +29,8 @@ async function openLogin(wechat = '已安装') {
 
 it('asks for consent once and goes on with what was asked for last', async () => {
   const { entry, screen, user } = await openLogin()
-  await entry.chooseMethod('wechat')
-  await entry.enterMobile(MOBILE)
+  await entry.handleMethodClick('wechat')
+  await entry.handleSendCode(MOBILE)
   expect(screen.askConsent).toHaveBeenCalledTimes(2)
 
   entry.accept()
@@ -41,8 +41,8 @@ it('asks for consent once and goes on with what was asked for last', async () =>
 
 it('logs in by WeChat after the consent, not by the number given before', async () => {
   const { entry, screen, host } = await openLogin()
-  await entry.enterMobile(MOBILE)
-  await entry.chooseMethod('wechat')
+  await entry.handleSendCode(MOBILE)
+  await entry.handleMethodClick('wechat')
   entry.accept()
   await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1))
   expect(screen.showCaptcha).not.toHaveBeenCalled()
@@ -51,8 +51,8 @@ it('logs in by WeChat after the consent, not by the number given before', async 
 it('leads an account without a number to the binding page, however often it is tapped', async () => {
   const { entry, host, top } = await openLogin('新账号')
   entry.agree.value = true
-  await Promise.all([entry.chooseMethod('wechat'), entry.chooseMethod('wechat')])
-  await entry.chooseMethod('wechat')
+  await Promise.all([entry.handleMethodClick('wechat'), entry.handleMethodClick('wechat')])
+  await entry.handleMethodClick('wechat')
   expect(top()).toBe('/pages/subpackages/login/bind-mobile/index?type=new&mode=wechat')
   expect(host.pages.stack).toHaveLength(3)
 })
@@ -67,7 +67,7 @@ it.each([
   const { entry, host, simulator } = await openLogin()
   simulator.set('apple', answer)
   entry.agree.value = true
-  await entry.chooseMethod('apple')
+  await entry.handleMethodClick('apple')
   await vi.waitFor(() => expect(host.pages.stack.at(-1)?.route).toBe(route))
   if (reason)
     expect(console.error).toHaveBeenCalledWith(expect.objectContaining({ message: reason }))
@@ -76,11 +76,11 @@ it.each([
 it('stays on the page while a logout is under way', async () => {
   const { entry, host, user } = await openLogin('新账号')
   entry.agree.value = true
-  await entry.chooseMethod('wechat')
+  await entry.handleMethodClick('wechat')
   await host.uni.navigateBack()
   services.fail('user-centre', 'v1/auth/logout', { kind: 'slow', ms: 50 })
   const leaving = user.logout()
-  await entry.chooseMethod('wechat')
+  await entry.handleMethodClick('wechat')
   await leaving
   expect(user.isLogin).toBe(false)
   expect(host.pages.stack).toHaveLength(2)
@@ -89,18 +89,18 @@ it('stays on the page while a logout is under way', async () => {
 it('sends one code for a captcha that passes twice, and opens the code page', async () => {
   const { entry, top } = await openLogin()
   entry.agree.value = true
-  await entry.enterMobile(MOBILE)
-  await Promise.all([entry.passCaptcha(), entry.passCaptcha()])
+  await entry.handleSendCode(MOBILE)
+  await Promise.all([entry.handleCaptchaSuccess(), entry.handleCaptchaSuccess()])
   expect(services.callsTo(SEND).map(({ body }) => body)).toEqual([{ mobile: MOBILE, type: 20 }])
   expect(top()).toBe(`/pages/subpackages/login/input-code/index?mobile=${MOBILE}`)
-  await expect(entry.passCaptcha()).rejects.toThrow('没有手机号')
+  await expect(entry.handleCaptchaSuccess()).rejects.toThrow('没有手机号')
 })
 
 it('opens no code page over the page that the user has gone back to', async () => {
   const { entry, host } = await openLogin()
   entry.agree.value = true
-  await entry.enterMobile(MOBILE)
-  const sending = entry.passCaptcha()
+  await entry.handleSendCode(MOBILE)
+  const sending = entry.handleCaptchaSuccess()
   await host.uni.navigateBack()
   await sending
   await letCallsEnd()
@@ -115,8 +115,8 @@ it.each<[string, Fault, string]>([
   const { entry, screen } = await openLogin()
   entry.agree.value = true
   services.fail('user-centre', SEND, fault, 1)
-  await entry.enterMobile(MOBILE)
-  await entry.passCaptcha()
+  await entry.handleSendCode(MOBILE)
+  await entry.handleCaptchaSuccess()
   expect(screen.showMobileError).toHaveBeenCalledWith(text)
   expect(entry.sending.value).toBe(false)
 })
@@ -125,10 +125,10 @@ it('asks for no captcha without a network or through a proxy', async () => {
   const { entry, screen, host, simulator } = await openLogin()
   entry.agree.value = true
   host.device.networkType = 'none'
-  await entry.enterMobile(MOBILE)
+  await entry.handleSendCode(MOBILE)
   host.device.networkType = 'wifi'
   simulator.set('traffic', '经过代理')
-  await entry.enterMobile(MOBILE)
+  await entry.handleSendCode(MOBILE)
   expect(screen.showCaptcha).not.toHaveBeenCalled()
   expect(host.ui.toasts[0].title).toMatch('网络连接失败')
 })

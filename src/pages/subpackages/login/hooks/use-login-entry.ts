@@ -20,7 +20,7 @@ interface Screen {
 export function useLoginEntry(screen: Screen) {
   const { wechatLogin } = useWechatLogin()
   const { appleLogin } = useAppleLogin()
-  const { supportSingleLogin, oneClickLogin } = useOneClickLogin(() => chooseMethod('wechat'))
+  const { supportSingleLogin, oneClickLogin } = useOneClickLogin(() => handleMethodClick('wechat'))
   const logins = { phone: oneClickLogin, wechat: wechatLogin, apple: appleLogin }
 
   const agree = ref(false)
@@ -28,7 +28,7 @@ export function useLoginEntry(screen: Screen) {
   let pendingMobile: string | undefined
   let pendingMethod: LoginMethod | undefined
 
-  async function enterMobile(mobile: string) {
+  async function handleSendCode(mobile: string) {
     pendingMethod = undefined
     pendingMobile = mobile
     if (!agree.value) {
@@ -42,7 +42,7 @@ export function useLoginEntry(screen: Screen) {
     screen.showCaptcha()
   }
 
-  async function passCaptcha() {
+  async function handleCaptchaSuccess() {
     console.log('图片验证通过')
     if (!pendingMobile)
       throw new Error('没有手机号')
@@ -56,12 +56,12 @@ export function useLoginEntry(screen: Screen) {
     sending.value = false
   }
 
-  function failCaptcha(error: unknown) {
+  function handleCaptchaError(error: unknown) {
     uni.showToast({ title: JSON.stringify(error), icon: 'none', duration: 2000 })
     pendingMobile = undefined
   }
 
-  async function chooseMethod(method: LoginMethod) {
+  async function handleMethodClick(method: LoginMethod) {
     if (method !== 'phone' && !agree.value) {
       pendingMobile = undefined
       pendingMethod = method
@@ -81,14 +81,14 @@ export function useLoginEntry(screen: Screen) {
   function accept() {
     agree.value = true
     if (pendingMobile)
-      enterMobile(pendingMobile)
+      handleSendCode(pendingMobile)
     else if (pendingMethod)
-      chooseMethod(pendingMethod)
+      handleMethodClick(pendingMethod)
   }
 
   function decline() {
     pendingMobile = undefined
   }
 
-  return { supportSingleLogin, agree, sending, enterMobile, passCaptcha, failCaptcha, chooseMethod, accept, decline }
+  return { supportSingleLogin, agree, sending, handleSendCode, handleCaptchaSuccess, handleCaptchaError, handleMethodClick, accept, decline }
 }
