@@ -1,0 +1,41 @@
+import { onLoad, onUnload } from '@dcloudio/uni-app'
+import { ref } from 'vue'
+import { queueToast } from '@/constants/common'
+import { settings } from '@/constants/settings'
+import { usePageOptions } from '@/utils/page-options'
+
+const LEAVE_DELAY = 2000
+
+/** Scheme and host. There is no `URL` outside a browser. */
+const originOf = (address: string) => /^https?:\/\/[^/?#]+/.exec(address)?.[0]
+
+/** Plain http is for the chain's own site on a developer's machine. */
+function isSafeAddress(address: string) {
+  const origin = originOf(address)
+  return origin !== undefined && (origin.startsWith('https:') || origin === originOf(settings.h5SiteUrl))
+}
+
+/** The web address that a page was opened to show. Without one the page tells why and closes. */
+export function useWebPage() {
+  const options = usePageOptions()
+  const url = ref('')
+  let leaving: ReturnType<typeof setTimeout> | undefined
+
+  onLoad(() => {
+    if (!options.url)
+      return leave('未知链接')
+    if (!isSafeAddress(options.url)) {
+      console.error('链接解码失败')
+      return leave('跳转链接异常')
+    }
+    url.value = options.url
+  })
+  onUnload(() => clearTimeout(leaving))
+
+  function leave(reason: string) {
+    queueToast(reason)
+    leaving = setTimeout(() => uni.navigateBack(), LEAVE_DELAY)
+  }
+
+  return { url }
+}
