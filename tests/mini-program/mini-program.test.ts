@@ -1,4 +1,4 @@
-import { readdirSync, statSync } from 'node:fs'
+import { existsSync, readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, it, vi } from 'vitest'
 import { startServices } from '../../services/server'
@@ -19,9 +19,14 @@ it('launches and shows the store that the services name', async () => {
   expect(phone.errors).toEqual([])
 })
 
+/** Of pages that show nothing without it. */
+const QUERIES: Record<string, string> = { 'pages/common/webview': '?url=https%3A%2F%2Fsite.test%2F' }
+
 it.each(allPages())('opens %s', async (page) => {
-  phone.open(page)
-  await vi.waitFor(() => expect(phone.screen().text()).not.toBe(''))
+  phone.open(page + (QUERIES[page] ?? ''))
+  await vi.waitFor(() => expect(phone.screen().text() + phone.screen().sources()).not.toBe(''))
+  const packaged = phone.screen().sources().filter(source => source.startsWith('/static/'))
+  expect(packaged.filter(source => !existsSync(join(PACKAGE, source)))).toEqual([])
   expect(mistakes()).toEqual([])
 })
 

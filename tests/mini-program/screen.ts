@@ -69,6 +69,11 @@ export class Screen {
     return this.elements().map(ownText).filter(Boolean).join('\n')
   }
 
+  /** Where its pictures and web pages come from. */
+  sources() {
+    return this.elements().flatMap(({ attributes: { src } }) => typeof src === 'string' && src ? [src] : [])
+  }
+
   /** Taps the element with this text; the event goes up until somebody listens. */
   tap(text: string) {
     let element = this.elements().find(drawn => ownText(drawn) === text)
