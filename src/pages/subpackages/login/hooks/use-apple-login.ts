@@ -1,12 +1,12 @@
 import { findAppleSignIn } from '@/platform/apple-login'
 import { useUserStore } from '@/store/modules/user'
-import { followLogin } from '../follow-login'
+import { leaveLogin } from '../leave-login'
 
 export function useAppleLogin() {
   async function appleLogin() {
     try {
       const memberId = await useUserStore().login(await authorize(), 'apple')
-      followLogin(memberId, 'apple')
+      leaveLogin(memberId, 'apple')
     }
     catch (error) {
       console.error(error)

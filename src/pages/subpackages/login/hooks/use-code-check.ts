@@ -4,7 +4,7 @@ import { sendSmsVerifyCode } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useCountDown } from '@/hooks/use-count-down'
 import { LoginError, useUserStore } from '@/store/modules/user'
-import { followLogin } from '../follow-login'
+import { leaveLogin } from '../leave-login'
 import { InputCodeMode } from '../login-pages'
 import { SMS_TYPES } from '../request-code'
 
@@ -36,7 +36,7 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
     isUndecided.value = false
     try {
       const memberId = await submit({ mobile: mobile.value, code: code.value })
-      isUndecided.value = !followLogin(memberId)
+      isUndecided.value = !leaveLogin(memberId)
     }
     catch (error) {
       console.error(error)

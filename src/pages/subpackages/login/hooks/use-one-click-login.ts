@@ -6,7 +6,7 @@ import { ONE_CLICK_UI_CONFIG } from '@/constants/one-click-login'
 import { settings } from '@/constants/settings'
 import { getCarrierLogin } from '@/platform/carrier-login'
 import { useUserStore } from '@/store/modules/user'
-import { followLogin } from '../follow-login'
+import { leaveLogin } from '../leave-login'
 
 const ENVIRONMENT_KIND = 2
 const TOKEN_TIMEOUT = 5000
@@ -76,7 +76,7 @@ export function useOneClickLogin(loginByWechat: () => void) {
 
   async function login(token: string) {
     try {
-      followLogin(await useUserStore().login({ access_token: token }, 'sso'))
+      leaveLogin(await useUserStore().login({ access_token: token }, 'sso'))
     }
     catch (error) {
       console.error(error)

@@ -3,7 +3,7 @@ import { queueToast } from '@/constants/common'
 import { authorizeByWechat, getWechatErrorCode } from '@/platform/wechat'
 import { useUserStore } from '@/store/modules/user'
 import { isWechatInstalled } from '@/utils/wechat-share'
-import { followLogin } from '../follow-login'
+import { leaveLogin } from '../leave-login'
 
 const NOT_INSTALLED = '请先安装微信客户端'
 /** What WeChat's answers say when it is not there. */
@@ -20,7 +20,7 @@ export function useWechatLogin() {
     }
     try {
       const memberId = await useUserStore().login({ code: await authorize() }, 'wechat')
-      followLogin(memberId, 'wechat')
+      leaveLogin(memberId, 'wechat')
     }
     catch (error) {
       console.error(error)
