@@ -1,0 +1,111 @@
+import type { App } from './app'
+import { expect, vi } from 'vitest'
+import { journey } from './app'
+
+/** Logs in with the number of the phone's SIM card. */
+async function logIn(app: App) {
+  await app.tap('登录')
+  await app.tap('一键登录')
+  await app.page.getByAltText('一键登录').click()
+  await app.tap('同意')
+}
+
+/** By the line on a card of the home tab that tells its place. */
+async function openRanking(app: App) {
+  await app.tap(/^人气热卖榜第/)
+  await app.text('更多').waitFor()
+}
+
+const card = (app: App, name: string) => app.page.locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
+const plus = (app: App, name: string) => card(app, name).locator('.tap').last()
+const minus = (app: App, name: string) => card(app, name).locator('.tap').first()
+
+/** The services' cart: pieces by the goods' name, and how they are wanted. */
+function cartOf({ services: { chain } }: App) {
+  return chain.members.all[0].cart.map(({ goods_id, num, properties, slot }) =>
+    ({ name: chain.goods.byId(goods_id)!.name, num, properties, slot }))
+}
+
+async function seeInCart(app: App, ...lines: object[]) {
+  await vi.waitFor(() => expect(cartOf(app).slice(2)).toMatchObject(lines), 5000)
+  await seeSameCounts(app)
+}
+
+/** Waits until each card, on the pages below too, shows as many pieces as the services' cart holds. */
+async function seeSameCounts(app: App) {
+  await vi.waitFor(async () => {
+    const cards = await app.page.locator('.goods-card').evaluateAll(all => all.map(one =>
+      ({ text: one.textContent ?? '', count: one.querySelector('.count, .badge')?.textContent?.trim() ?? '0' })))
+    const counts = cartOf(app)
+    const wrong = cards.filter(({ text, count }) => count !== String(counts.find(({ name }) => text.includes(name))?.num ?? 0))
+    expect(cards).not.toEqual([])
+    expect(wrong).toEqual([])
+  }, 5000)
+}
+
+function seeBadge(app: App, count: number) {
+  return app.page.locator('.uni-tabbar__badge').filter({ visible: true, hasText: new RegExp(`^${count}$`) }).waitFor()
+}
+
+journey('buys from rankings and takes it out again; the badge and every list agree with the cart', async ({ app }) => {
+  await app.open()
+  await logIn(app)
+  await seeBadge(app, 2)
+  await openRanking(app)
+  await plus(app, '西兰花').click()
+  await seeInCart(app, { name: '西兰花 350g', num: 1 })
+
+  await plus(app, '三黄鸡').click()
+  await app.tap('斩小块')
+  await app.tap('加入购物车')
+  await seeInCart(app, { name: '西兰花 350g' }, { name: '三黄鸡 1只约1kg', num: 1, properties: [13, 21] })
+
+  await card(app, '梭子蟹').getByText('选时间').click()
+  await app.tap('15:00-18:00')
+  await app.tap('加入购物车')
+  const crab = { name: '梭子蟹 1只约250g', num: 1, slot: { period: '15:00-18:00' } }
+  await seeInCart(app, { name: '西兰花 350g' }, { name: '三黄鸡 1只约1kg' }, crab)
+
+  await app.tap('更多榜单')
+  await app.text('海鲜尝鲜榜').waitFor()
+  await app.screenshot('rankings')
+  await seeSameCounts(app)
+  await app.tap('更多')
+  await app.tap('榜单')
+  await app.text('海鲜尝鲜榜').waitFor()
+  await app.page.goBack()
+  await app.page.goBack()
+  await seeBadge(app, 5)
+
+  await openRanking(app)
+  await minus(app, '西兰花').click()
+  await seeInCart(app, { name: '三黄鸡 1只约1kg' }, crab)
+  await minus(app, '三黄鸡').click()
+  await seeInCart(app, crab)
+  await minus(app, '梭子蟹').click()
+  await seeInCart(app)
+  await app.page.goBack()
+  await seeBadge(app, 2)
+})
+
+journey('puts in what the shopper chose, however slow the network and hasty the taps', async ({ app }) => {
+  const { services } = app
+  await app.open()
+  await logIn(app)
+  await openRanking(app)
+
+  services.fail('store', 'api/cart/addgoods', { kind: 'slow', ms: 800 })
+  await plus(app, '西兰花').dblclick()
+  await seeInCart(app, { name: '西兰花 350g', num: 1 })
+
+  // The options of the first goods arrive while the sheet shows the second one.
+  services.fail('store', 'api/goods/specs', { kind: 'slow', ms: 2000 }, 1)
+  await plus(app, '三黄鸡').click()
+  await app.page.locator('.icon-close').filter({ visible: true }).click()
+  await card(app, '每日鲜牛奶').getByText('选规格').click()
+  await app.text('250ml').waitFor()
+  await app.page.waitForTimeout(2000)
+  await app.text('加入购物车').dblclick()
+  await seeInCart(app, { name: '西兰花 350g', num: 1 }, { name: '每日鲜牛奶 950ml', num: 1 })
+  expect(services.callsTo('api/cart/addgoods')).toHaveLength(2)
+})
