@@ -48,6 +48,8 @@ export default defineConfig(({ mode }) => ({
   },
   // Fonts that the stylesheets name by their final address.
   build: { rollupOptions: { external: [/^\/services\/files\//, /^\/static\/iconfont\//] } },
+  // Found after the first page has opened, it would start the app anew and skip the first-run guide.
+  optimizeDeps: { include: ['xss'] },
   server: {
     host: '127.0.0.1',
     // The services answer at the preview's own address.
