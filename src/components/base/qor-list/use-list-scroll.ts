@@ -52,10 +52,10 @@ export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>
     }
   }, { immediate: true, flush: 'post' })
 
-  function scroll({ scrollTop, scrollHeight }: ScrollState) {
+  function follow({ scrollTop, scrollHeight }: ScrollState) {
     offset = scrollTop
     lookForEnd(scrollHeight)
   }
 
-  return { position, scroll }
+  return { position, follow }
 }

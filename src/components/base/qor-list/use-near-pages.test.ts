@@ -20,7 +20,7 @@ it('draws the pages near the screen and holds the others\' place', async () => {
   const { near, drawn } = openPages(heights)
 
   for (let top = 0; top <= 59200; top += 300) {
-    await near.scrollTo(top)
+    await near.drawNear(top)
     const [first, last] = [drawn()[0], drawn()[drawn().length - 1]]
     expect(near.heightBefore.value).toBe(pageTops[first])
     expect(pageTops[first]).toBeLessThanOrEqual(top)

@@ -51,7 +51,7 @@ export function useNearPages<Page>(pages: Ref<Page[]>, screenHeight: number, mea
     near.value = findNear()
   }
 
-  function scrollTo(scrollTop: number) {
+  function drawNear(scrollTop: number) {
     offset = scrollTop
     return update()
   }
@@ -64,6 +64,6 @@ export function useNearPages<Page>(pages: Ref<Page[]>, screenHeight: number, mea
       .map((page, index) => ({ page, index: near.value.first + index }))),
     heightBefore: computed(() => sum(heights.value.slice(0, near.value.first))),
     heightAfter: computed(() => sum(heights.value.slice(near.value.end))),
-    scrollTo,
+    drawNear,
   }
 }

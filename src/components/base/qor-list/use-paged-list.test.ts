@@ -100,6 +100,21 @@ it('stops the refresh indicator after a failed reload', async () => {
   expect(list.pageParams.value).toMatchObject({ isError: true, total: 5 })
 })
 
+it('lets the refresh indicator go where there is no network, and reloads when it is back', async () => {
+  const { onlineManager } = await import('@tanstack/vue-query')
+  const { list, asked, answer } = await openList(5)
+  await answer()
+  onlineManager.setOnline(false)
+  const refreshed = list.refresh()
+  await vi.waitFor(() => expect(list.isRefreshing.value).toBe(false))
+  expect(asked).toEqual([1])
+
+  onlineManager.setOnline(true)
+  await answer()
+  await refreshed
+  expect(asked).toEqual([1, 1])
+})
+
 it('hides the last line until new rows are laid out above it', async () => {
   const { list, queryClient, answer } = await openList(5)
   await answer()

@@ -31,7 +31,7 @@ export function usePagedList<Row>(settings: PagedListSettings<Row>) {
     gcTime: computed(() => settings.gcTime),
     shallow: true,
   })
-  const { data, isPending, isFetching, isFetchingNextPage, hasNextPage, isError } = query
+  const { data, isPending, isFetching, isFetchingNextPage, isPaused, hasNextPage, isError } = query
 
   const pages = computed(() => data.value?.pages ?? [])
   const listData = computed(() => pages.value.flatMap(({ list }) => list))
@@ -60,12 +60,14 @@ export function usePagedList<Row>(settings: PagedListSettings<Row>) {
       reachEnd()
   })
 
-  const isRefreshing = ref(false)
+  const isReloading = ref(false)
+  // Without a network the reload waits for one, unseen.
+  const isRefreshing = computed(() => isReloading.value && !isPaused.value)
 
   async function refresh() {
-    isRefreshing.value = true
+    isReloading.value = true
     await query.refetch()
-    isRefreshing.value = false
+    isReloading.value = false
   }
 
   /** The last line waits until new rows are laid out above it. */
