@@ -71,6 +71,8 @@ const closed = (style: string) => !style || style.endsWith(';') ? style : `${sty
 const openingTag = (...parts: string[]) => `<${parts.filter(Boolean).join(' ')}>`
 
 export function addBlockWrapStyles(html: string): string {
+  if (typeof html !== 'string')
+    return html
   const wrapped = html
     .replace(BLOCK_TAG, (_, name: string, attributes: string) => {
       const { others, style = '', quote = '"' } = splitStyle(attributes)
@@ -87,7 +89,7 @@ export function addBlockWrapStyles(html: string): string {
 
 /** Scales the pictures of a text to the width they have. */
 export function styleRichTextImages(html: string): string {
-  if (!html)
+  if (typeof html !== 'string')
     return html
   return html.replace(/<img\b([^>]*)>/gi, (_, attributes: string) => {
     const { others, style, quote } = splitStyle(attributes)
@@ -99,7 +101,7 @@ export function styleRichTextImages(html: string): string {
 
 /** A service's markup, made for a wide screen, fitted to a phone. */
 export function normalizeRichText(html: string): string {
-  if (!html)
+  if (typeof html !== 'string')
     return html
   const decoded = decodeHtml(html).replace(/<img[^>]*>/gi, image =>
     image.replace(/\s(?:style|width|height)\s*=\s*(?:"[^"]*"|'[^']*')/gi, ''))
