@@ -1,0 +1,46 @@
+import { afterAll, beforeEach, expect, it } from 'vitest'
+import { reactive } from 'vue'
+import { startServices } from '../../../../services/server'
+import { createHost, letCallsEnd, mountHook } from '../../../../tests/host'
+
+const services = await startServices()
+const [member] = services.chain.members.all
+beforeEach(() => void (services.received.length = 0))
+afterAll(services.stop)
+
+const asked = () => services.callsTo('api/store/getrecommendgoods').map(({ body }) => body)
+
+async function openList(settings: { module: string, goodsIds?: string[] }) {
+  createHost({ services, page: 'pages/index/index' })
+  const { useRecommendedGoods } = await import('./use-recommended-goods')
+  const { result } = await mountHook(() => useRecommendedGoods(settings))
+  const { useStoreStore } = await import('@/store/modules/store')
+  useStoreStore().setCurrentStore({ store_id: '1001', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+  await letCallsEnd()
+
+  async function logIn() {
+    const { useTokenStore } = await import('@/store/modules/token')
+    const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
+    useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+    await letCallsEnd()
+  }
+  return { goods: result, logIn }
+}
+
+it('recommends nothing to a guest, and fifty goods from the login on', async () => {
+  const { goods, logIn } = await openList({ module: 'RECOMMEND' })
+  expect([goods.value, asked()]).toEqual([[], []])
+  await logIn()
+  expect(goods.value).toHaveLength(50)
+  expect(asked()).toEqual([{ store_id: '1001', delivery_type: 2, recommend_type: 'like', recommend_num: 50 }])
+})
+
+it('waits in the cart until it is known what lies there', async () => {
+  const settings = reactive<{ module: string, goodsIds?: string[] }>({ module: 'CART_RECOMMEND' })
+  const { logIn } = await openList(settings)
+  await logIn()
+  expect(asked()).toEqual([])
+  settings.goodsIds = []
+  await letCallsEnd()
+  expect(asked()).toMatchObject([{ position: 4, goods_ids: [] }])
+})
