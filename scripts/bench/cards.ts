@@ -1,0 +1,38 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { build } from 'vite'
+import { createHost } from '../../tests/host/host'
+
+const root = fileURLToPath(new URL('../..', import.meta.url))
+
+/** Every element is near the screen, so that the whole list is drawn. */
+const observer = {
+  relativeToViewport: () => observer,
+  observe: (_: string, report: (result: object) => void) => report({ intersectionRatio: 1, boundingClientRect: { top: 0, bottom: 1 } }),
+  disconnect() {},
+}
+
+/** How many goods cards are drawn again after one tap on a plus, in a list of so many. */
+export async function countRedrawnCards(listLength: number): Promise<number> {
+  process.env.UNI_PLATFORM = 'h5'
+  await build({
+    root,
+    configFile: false,
+    logLevel: 'error',
+    // What begins small is the page host's own.
+    plugins: [
+      { name: 'no-styles', enforce: 'pre', transform: (code, id) => id.endsWith('.vue') ? code.replace(/<style.*?<\/style>/gs, '') : undefined },
+      vue({ template: { compilerOptions: { isCustomElement: tag => /^[a-z]/.test(tag) } } }),
+    ],
+    resolve: { alias: { '@dcloudio/uni-app': `${root}tests/host/uni-app.ts`, '@': `${root}src` } },
+    build: {
+      outDir: 'dist/bench',
+      minify: false,
+      lib: { entry: 'scripts/bench/goods-list.ts', formats: ['es'], fileName: 'goods-list' },
+      rollupOptions: { external: id => !/^[./\0]|^@\/|^@dcloudio\/uni-app$/.test(id) },
+    },
+  })
+  Object.assign(createHost({ page: 'pages/index/index' }).uni, { createIntersectionObserver: () => observer })
+  const { tapPlus } = await import(`${root}dist/bench/goods-list.js`)
+  return tapPlus(listLength)
+}
