@@ -47,8 +47,9 @@ journey('logs in by SMS code and stays logged in', async ({ app }) => {
 journey('tells a wrong code and takes the right one', async ({ app }) => {
   app.expectErrors(/验证码错误或已过期/)
   await openLogin(app)
+  // A finger, unlike a mouse, may be taken to hit the link beside the text.
+  await app.text('我已阅读并同意').tap()
   await enterMobile(app, MEMBER)
-  await app.tap('同意')
   await app.tap('点击完成验证')
   await enterCode(app, '000000')
   await app.text('验证码不正确').waitFor()
