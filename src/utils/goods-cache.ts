@@ -1,4 +1,4 @@
-import type { QueryKey } from '@tanstack/vue-query'
+import type { Query } from '@tanstack/vue-query'
 import type { GoodsItem } from '@/api/goods'
 import { notifyManager } from '@tanstack/vue-query'
 import { BusinessType, TryActivityType } from '@/constants/goods'
@@ -50,49 +50,50 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     return patchLists(section, 'list', ...columns)
   }
 
-  const updateLists = <Name extends string>(path: string, ...names: Name[]) =>
-    update<GoodsLists<Name>>([path], data => patchLists(data, ...names))
+  const inLists = <Name extends string>(...names: Name[]) =>
+    inData<GoodsLists<Name>>(data => patchLists(data, ...names))
 
-  notifyManager.batch(() => {
-    update(['/api/goods/detail', goodsId], patchGoods)
-    updateLists('/api/store/categorygoods', 'list')
-    update(['/api/store/getindexcategory'], (cards: FeedCard[]) => cards.map(patchCard))
-    updateLists('/api/store/goodssearch', 'list', 'lack_list')
-    updateLists('/api/goodscollection/collectionlist/', 'list', 'lack_list')
-    update(['/api/tryactivity/goodslist', TryActivityType.NewSold], patchList)
-    update(['/api/store/getrecommendgoods'], patchList)
-    update(['/api/cart/oftenBuy'], patchList)
-    updateLists('/api/cart/promotion', 'list')
-    updateLists('/api/exchangesale/exchange', 'list')
-    updateLists('/api/exchangesale/collect', 'list')
-    updateLists('/api/freesale/index', 'list')
-    update(['/api/goodsrank/queryRanks'], (data: { ranks: { rankDetail: GoodsLists<'list'> }[] }) =>
-      ({ ...data, ranks: data.ranks.map(rank => ({ ...rank, rankDetail: patchLists(rank.rankDetail, 'list') })) }))
-    updateLists('/api/goodsrank/detail', 'list')
-    update(['/api/topic/index'], (data: { category: TopicSection[] }) =>
-      ({ ...data, category: data.category.map(patchSection) }))
-    updateLists('/api/tastefresh/detail', 'goods_list')
-    update(['/api/tastefresh/index'], (data: { taste_free: GoodsLists<'list'>[], prime_goods_list?: GoodsItem[] }) =>
-      ({ ...patchLists(data, 'prime_goods_list'), taste_free: data.taste_free.map(group => patchLists(group, 'list')) }))
-    updateLists('/api/cookbook/getdetailbyidorplandate', 'foods_materials', 'foods_condiment')
-    updateLists('/api/cookbook/getdetailbycookbookid', 'foods_materials', 'foods_condiment')
-  })
+  const families: Record<string, (query: Query) => void> = {
+    '/api/goods/detail': query => query.queryKey[1] === goodsId && inData(patchGoods)(query),
+    '/api/store/categorygoods': inLists('list'),
+    '/api/store/getindexcategory': inData((cards: FeedCard[]) => cards.map(patchCard)),
+    '/api/store/goodssearch': inLists('list', 'lack_list'),
+    '/api/goodscollection/collectionlist/': inLists('list', 'lack_list'),
+    '/api/tryactivity/goodslist': query => query.queryKey[1] === TryActivityType.NewSold && inData(patchList)(query),
+    '/api/store/getrecommendgoods': inData(patchList),
+    '/api/cart/oftenBuy': inData(patchList),
+    '/api/cart/promotion': inLists('list'),
+    '/api/exchangesale/exchange': inLists('list'),
+    '/api/exchangesale/collect': inLists('list'),
+    '/api/freesale/index': inLists('list'),
+    '/api/goodsrank/queryRanks': inData((data: { ranks: { rankDetail: GoodsLists<'list'> }[] }) =>
+      ({ ...data, ranks: data.ranks.map(rank => ({ ...rank, rankDetail: patchLists(rank.rankDetail, 'list') })) })),
+    '/api/goodsrank/detail': inLists('list'),
+    '/api/topic/index': inData((data: { category: TopicSection[] }) =>
+      ({ ...data, category: data.category.map(patchSection) })),
+    '/api/tastefresh/detail': inLists('goods_list'),
+    '/api/tastefresh/index': inData((data: { taste_free: GoodsLists<'list'>[], prime_goods_list?: GoodsItem[] }) =>
+      ({ ...patchLists(data, 'prime_goods_list'), taste_free: data.taste_free.map(group => patchLists(group, 'list')) })),
+    '/api/cookbook/getdetailbyidorplandate': inLists('foods_materials', 'foods_condiment'),
+    '/api/cookbook/getdetailbycookbookid': inLists('foods_materials', 'foods_condiment'),
+  }
+  notifyManager.batch(() =>
+    queryClient.getQueryCache().getAll().forEach(query => families[String(query.queryKey[0])]?.(query)))
 }
 
-/** Writes new data into every entry whose key begins so; an entry stays as old, and as outdated, as it was. */
-function update<Data>(queryKey: QueryKey, patchData: (data: Data) => Data) {
-  queryClient.getQueryCache().findAll({ queryKey }).forEach((query) => {
+/** Writes new data into a cached entry, which stays as old, and as outdated, as it was. */
+function inData<Data>(patchData: (data: Data) => Data) {
+  return ({ queryHash }: Query) => {
+    const query = queryClient.getQueryCache().get<Data>(queryHash)
     function patchEntry() {
-      const { dataUpdatedAt: updatedAt, isInvalidated } = query.state
-      queryClient.setQueryData<Data>(query.queryKey, data => data ? patchData(data) : undefined, { updatedAt })
-      if (isInvalidated)
-        query.invalidate()
+      if (query?.state.data)
+        query.setState({ data: patchData(query.state.data) })
     }
 
     patchEntry()
     // An answer that is still on its way may not know of the change.
-    query.promise?.then(patchEntry, () => {})
-  })
+    query?.promise?.then(patchEntry, patchEntry)
+  }
 }
 
 /** The lists of the tab pages load again: at once where one shows, else when it is opened. */
