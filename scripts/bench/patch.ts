@@ -45,6 +45,8 @@ const FAMILIES: [key: string[], data: (list: GoodsItem[]) => unknown][] = [
   [['/api/cookbook/getdetailbycookbookid'], foods_materials => ({ foods_materials, foods_condiment: [] })],
 ]
 
+const median = (times: number[]) => times.sort((one, other) => one - other)[times.length >> 1]
+
 /** How much longer it takes to patch one goods in every cached list than to pass once over the same records. */
 export function comparePatchWithPass() {
   let lists = FAMILIES.map(([key, data]) => {
@@ -71,5 +73,3 @@ function time(work: () => unknown) {
   work()
   return performance.now() - start
 }
-
-const median = (times: number[]) => times.sort((one, other) => one - other)[times.length >> 1]

@@ -51,14 +51,14 @@ export function useGoodsAddCheck(
 
   const isPresaleCanSelectTime = when((record) => {
     const days = getDays(record)
-    return days.length > 1 || (days.length === 1 && days[0].period.length !== 1)
+    return days.length > 1 || (days.length === 1 && days[0].period?.length !== 1)
   })
   const isPresaleTimeInvalid = when((record) => {
     const days = getDays(record)
     const chosen = record.select_delivery_at
     if (!days.length || !chosen)
       return days.length > 0
-    return Boolean(chosen.period) && !days.some(({ date, period }) => date === chosen.date && period.includes(chosen.period))
+    return Boolean(chosen.period) && !days.some(({ date, period }) => date === chosen.date && period?.includes(chosen.period))
   })
 
   function getPreSaleTimeParams(): { delivery_date?: string, delivery_period?: string } {
