@@ -1,9 +1,7 @@
 import type { CartLine } from '../data/carts'
 import type { Goods } from '../data/goods'
-import type { Member } from '../data/members'
 import type { Viewer } from './viewer'
 import { Refusal } from '../core'
-import { countPieces, linesOf, LineType } from '../data/carts'
 import { Mode } from '../data/stores'
 import { propertiesOf } from './goods'
 import { bookConfig } from './goods-record'
@@ -51,13 +49,4 @@ export function chooseSlot({ booking }: Goods, date: string | undefined, period:
   if (!date && (kept || !days[0].period.length))
     return kept ?? { date: days[0].date, period: '' }
   throw new Refusal('所选时间已不可约，请重新选择')
-}
-
-/** How many pieces the member may still have at the taste-fresh price. */
-export function countTasteFreshLeft({ goods_id, tasteFresh }: Goods, { cart, tasteFreshTimes }: Member, storeId: string) {
-  if (!tasteFresh)
-    return 0
-  const tried = cart.filter(({ type }) => type === LineType.TasteFresh)
-  const others = new Set(tried.map(line => line.goods_id).filter(id => id !== goods_id))
-  return others.size < tasteFreshTimes ? Math.max(tasteFresh.pieces - countPieces(linesOf(tried, storeId, goods_id)), 0) : 0
 }

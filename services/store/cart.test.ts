@@ -50,6 +50,14 @@ it('sells so many pieces at the taste-fresh price and the rest at the usual one'
   expect(pieces()).toEqual([[2, 4], [1, 1]])
 })
 
+it('offers the taste-fresh price only while it can be had', async () => {
+  member.tasteFreshTimes = 1
+  const priceOf = async (name: string) => (await post('api/goods/detail', { goods_id: idOf(name) })).data.taste_fresh_price
+  expect(await priceOf('儿童奶酪棒 5支')).toBe('9.90')
+  await add('贵妃小番茄 300g', { type: 4 })
+  expect([await priceOf('儿童奶酪棒 5支'), await priceOf('贵妃小番茄 300g')]).toEqual([undefined, '4.90'])
+})
+
 it('keeps the booked time for further pieces', async () => {
   const { data: [{ book_config }] } = await post('api/goods/specs', { goods_id: idOf('梭子蟹 1只约250g') })
   const [, { date, period: [delivery_period] }] = book_config.delivery_time_range

@@ -69,16 +69,29 @@ function batchFields(goods: Goods, { chain }: Viewer) {
   return batch && { temporary_goods_id: batch.goods_id, temporary_goods_price: batch.promotion?.toFixed(2) }
 }
 
-function tasteFreshFields({ goods_id, tasteFresh }: Goods, { member, storeId }: Viewer) {
-  if (!tasteFresh || !member?.tasteFreshTimes)
+/** Goods that the member can no longer try are at their usual price. */
+function tasteFreshFields(goods: Goods, { member, storeId }: Viewer) {
+  const { goods_id, tasteFresh } = goods
+  if (!tasteFresh || !member)
     return {}
-  const tried = linesOf(member.cart, storeId, goods_id).filter(({ type }) => type === LineType.TasteFresh)
+  const tried = countPieces(linesOf(member.cart, storeId, goods_id).filter(({ type }) => type === LineType.TasteFresh))
+  if (!tried && !countTasteFreshLeft(goods, member, storeId))
+    return {}
   return {
     taste_fresh_bill_id: TASTE_FRESH_BILL,
     taste_fresh_price: tasteFresh.price.toFixed(2),
-    taste_fresh_num: countPieces(tried),
+    taste_fresh_num: tried,
     limit_stock: tasteFresh.pieces,
   }
+}
+
+/** How many pieces the member may still have at the taste-fresh price. */
+export function countTasteFreshLeft({ goods_id, tasteFresh }: Goods, { cart, tasteFreshTimes }: Member, storeId: string) {
+  if (!tasteFresh)
+    return 0
+  const tried = cart.filter(({ type }) => type === LineType.TasteFresh)
+  const others = new Set(tried.map(line => line.goods_id).filter(id => id !== goods_id))
+  return others.size < tasteFreshTimes ? Math.max(tasteFresh.pieces - countPieces(linesOf(tried, storeId, goods_id)), 0) : 0
 }
 
 /** The best of the newcomer's coupons that is still good. */
