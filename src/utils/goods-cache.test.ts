@@ -80,6 +80,16 @@ it.each([
   expect(queryClient.getQueryData(key)).toMatchObject([{ ...patch, cart_num: expected }])
 })
 
+it('changes the other lists when one has a broken answer', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { queryClient, updateGoodsInfoInCache } = await openCache()
+  queryClient.setQueryData(['/api/goodsrank/queryRanks'], { ranks: null })
+  queryClient.setQueryData(['/api/cart/oftenBuy'], [goods])
+  updateGoodsInfoInCache('12', undefined, { cart_num: 3 })
+  expect(queryClient.getQueryData(['/api/goodsrank/queryRanks'])).toEqual({ ranks: null })
+  expect(queryClient.getQueryData(['/api/cart/oftenBuy'])).toEqual([{ ...goods, cart_num: 3 }])
+})
+
 it('makes no list look newer than it is', async () => {
   const { queryClient, updateGoodsInfoInCache, invalidateTabbarPageGoodsCache } = await openCache()
   const key = ['/api/store/getrecommendgoods']

@@ -86,8 +86,14 @@ function inData<Data>(patchData: (data: Data) => Data) {
   return ({ queryHash }: Query) => {
     const query = queryClient.getQueryCache().get<Data>(queryHash)
     function patchEntry() {
-      if (query?.state.data)
-        query.setState({ data: patchData(query.state.data) })
+      try {
+        if (query?.state.data)
+          query.setState({ data: patchData(query.state.data) })
+      }
+      catch (error) {
+        // A broken answer stays as it is; what the cart has taken is no failure.
+        console.error(error)
+      }
     }
 
     patchEntry()
