@@ -53,10 +53,11 @@ it('asks to be told, and not to be', async () => {
 
 it('changes nothing when the service refuses', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { isAwaited, toasts, handleArrivalNotice } = await openList()
+  const { isAwaited, toasts, handleArrivalNotice, handleCancelArrivalNotice } = await openList()
   services.fail('store', 'api/goods/addremind', { kind: 'refusal', errno: '1', errmsg: '商品已下架' })
   await handleArrivalNotice(notice)
-  expect([isAwaited(), await toasts()]).toEqual([undefined, ['商品已下架']])
+  await handleCancelArrivalNotice(notice)
+  expect([isAwaited(), await toasts()]).toEqual([undefined, ['商品已下架', '商品已下架']])
 })
 
 it.each([

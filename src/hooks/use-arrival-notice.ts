@@ -24,19 +24,13 @@ export function useArrivalNotice() {
   const messagePrompt = ref(false)
 
   async function saveNotice({ goodsId, storeId, deliveryType, businessType, isRemind, onSuccess }: ArrivalNotice) {
-    try {
-      await addGoodsRemind({
-        goods_id: goodsId,
-        store_id: storeId,
-        delivery_type: deliveryType,
-        business_type: businessType,
-        is_remind: isRemind,
-      })
-    }
-    catch (error) {
-      console.error(error)
-      return
-    }
+    await addGoodsRemind({
+      goods_id: goodsId,
+      store_id: storeId,
+      delivery_type: deliveryType,
+      business_type: businessType,
+      is_remind: isRemind,
+    })
     const is_remind = isRemind === RemindStatus.UNREEMIND ? 0 : 1
     queueToast(is_remind ? '商品到货后将立刻通知您~' : '您已取消到货通知提醒~')
     updateGoodsInfoInCache(goodsId, businessType, { is_remind })
@@ -84,7 +78,8 @@ export function useArrivalNotice() {
     }
   }
 
-  const handleCancelArrivalNotice = (notice: ArrivalNotice) => saveNotice({ ...notice, isRemind: RemindStatus.UNREEMIND })
+  const handleCancelArrivalNotice = (notice: ArrivalNotice) =>
+    saveNotice({ ...notice, isRemind: RemindStatus.UNREEMIND }).catch(console.error)
 
   return { messagePrompt, handleArrivalNotice, handleCancelArrivalNotice }
 }

@@ -33,7 +33,7 @@ export function useHandleGoods() {
   const { trackAddToCart } = useTracker()
   const runAlone = oneAtATime()
 
-  const describe = ({ goods_id, h6_uuid, business_type }: GoodsItem) =>
+  const commonFields = ({ goods_id, h6_uuid, business_type }: GoodsItem) =>
     ({ goods_id, h6_uuid, business_type, store_id: storeId.value, delivery_type: deliveryType.value })
 
   /** With `onFail` the caller tells the customer what went wrong, and nothing is thrown. */
@@ -48,7 +48,7 @@ export function useHandleGoods() {
       let answer
       try {
         answer = await addCartGoods({
-          ...describe(goods),
+          ...commonFields(goods),
           goods_tag_id,
           goods_rank_id: goods_rank?.rank_id ?? '',
           bill_id: taste_fresh_bill_id,
@@ -85,7 +85,7 @@ export function useHandleGoods() {
       let answer
       try {
         answer = await decreaseCartGoods({
-          ...describe(goods),
+          ...commonFields(goods),
           taste_fresh_bill_id,
           try_activity_id: try_activity_id ?? '',
           ...fields,
