@@ -1,3 +1,6 @@
+/** The cart takes no more pieces of one goods. */
+export const MOST_PIECES = 99
+
 /** `is_lack` of a goods or cart line. */
 export enum StockStatus {
   IN_STOCK = 0,

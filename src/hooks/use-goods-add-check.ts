@@ -3,12 +3,9 @@ import type { GoodsItem } from '@/api/goods'
 import { computed, toValue } from 'vue'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
-import { BookDeliveryType, BusinessType, CartType } from '@/constants/goods'
+import { BookDeliveryType, BusinessType, CartType, MOST_PIECES } from '@/constants/goods'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { isFlashSaleGoods, isFlashSoldOutGoods } from '@/utils/goods'
-
-/** The cart takes no more pieces of one goods. */
-const MOST_PIECES = 99
 
 /** The days that the buyer of a pre-sale goods can choose from; parcels are not booked this way. */
 function getDays({ business_type, book_config }: GoodsItem) {

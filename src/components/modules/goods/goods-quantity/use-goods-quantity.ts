@@ -2,7 +2,7 @@ import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
 import type { GoodsAddCheck } from '@/hooks/use-goods-add-check'
 import { computed, nextTick, ref, watch } from 'vue'
-import { StockStatus } from '@/constants/goods'
+import { MOST_PIECES, StockStatus } from '@/constants/goods'
 import { useGoodsAddCheck } from '@/hooks/use-goods-add-check'
 import { useUserStore } from '@/store/modules/user'
 import { isCartLine, needsSpecPopup } from '@/utils/goods'
@@ -26,8 +26,6 @@ export interface QuantityEmit {
   (event: 'edit' | 'reduce' | 'specOpen' | 'timeOpen', goods: GoodsItem): void
   (event: 'login'): void
 }
-
-const MOST_PIECES = 99
 
 /** Whole pieces, between 1 and 99. */
 const toPieces = (text: string) => Math.min(Math.max(Math.trunc(Number(text)) || 1, 1), MOST_PIECES)
