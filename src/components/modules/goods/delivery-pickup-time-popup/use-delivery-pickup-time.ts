@@ -66,7 +66,7 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
 
   async function confirmDay() {
     await standstill()
-    if (!isShown.value)
+    if (!isShown.value || !days.value.length)
       return
     if (settings.closeOnSelect)
       close()
