@@ -176,7 +176,8 @@ export class Screen {
     else {
       const component = this.enliven(drawn, definition, place.path)
       const content = this.drawAll(children, place)
-      drawn.children = this.drawAll(definition.template.children, { owner: component, definition, scope: component.data, path: place.path, content })
+      // A path of its own: what stands between the tags has the plain one.
+      drawn.children = this.drawAll(definition.template.children, { owner: component, definition, scope: component.data, path: `${place.path}#`, content })
     }
     for (const child of drawn.children) {
       if (typeof child !== 'string')
