@@ -164,7 +164,7 @@ export class Screen {
     if (Array.isArray(attributes.class))
       attributes.class = attributes.class.flat().join(' ')
     if (tag === 'slot')
-      return place.content.filter(drawn => slotOf(drawn) === (attributes.name ?? ''))
+      return this.fillSlot(attributes, place.content)
     if (tag === 'block')
       return this.drawAll(children, place)
 
@@ -184,6 +184,16 @@ export class Screen {
         child.parent = drawn
     }
     return [drawn]
+  }
+
+  private fillSlot({ name = '', slot }: Record<string, unknown>, content: Place['content']) {
+    const filling = content.filter(drawn => slotOf(drawn) === name)
+    for (const drawn of filling) {
+      // It may go on into a slot of the next component.
+      if (typeof drawn !== 'string')
+        drawn.attributes.slot = slot
+    }
+    return filling
   }
 
   private enliven(host: Drawn, definition: Definition, key: string) {
