@@ -48,6 +48,7 @@ async function openShop() {
 const inCart = () => member.cart.map(({ num }) => num)
 const sent = (path: string) => services.callsTo(path).map(({ body }) => body)
 const GREENS = '西兰花 350g'
+const BEEF = '肥牛卷 250g'
 
 it('shows the pieces in the cart on the list, and goods on the badge', async () => {
   const { cart, find, handleAddToCart, handleReduceFromCart } = await openShop()
@@ -64,12 +65,12 @@ it('shows the pieces in the cart on the list, and goods on the badge', async () 
   expect(seen()).toEqual([[], 0, 0])
 })
 
-it('takes one tap at a time on a slow network', async () => {
+it('takes one tap at a time for each goods on a slow network', async () => {
   const { find, handleAddToCart, handleReduceFromCart } = await openShop()
   services.fail('store', 'api/cart/addgoods', { kind: 'slow', ms: 80 })
-  const taps = [handleAddToCart(find(GREENS)), handleAddToCart(find(GREENS)), handleReduceFromCart(find(GREENS))]
-  expect(await Promise.all(taps)).toEqual([1, undefined, undefined])
-  expect([inCart(), find(GREENS).cart_num]).toEqual([[1], 1])
+  const taps = [handleAddToCart(find(GREENS)), handleAddToCart(find(GREENS)), handleReduceFromCart(find(GREENS)), handleAddToCart(find(BEEF))]
+  expect(await Promise.all(taps)).toEqual([1, undefined, undefined, 1])
+  expect([inCart(), find(GREENS).cart_num, find(BEEF).cart_num]).toEqual([[1, 1], 1, 1])
   expect(await handleAddToCart(find(GREENS))).toBe(2)
 })
 

@@ -9,9 +9,9 @@ export function useCartGoods() {
   const { addToCart, reduceFromCart } = useHandleGoods()
   const runAlone = oneAtATime()
 
-  /** Gives the new count; nothing when an earlier add or reduce still runs. */
+  /** Gives the new count; nothing when an earlier add or reduce of the goods still runs. */
   function handleAddToCart(goods: GoodsItem, fields: CartFields = {}) {
-    return runAlone(async () => {
+    return runAlone(goods.goods_id, async () => {
       const { goods_id, business_type, cart_num } = goods
       const count = Number(cart_num ?? 0) + Number(fields.quantity ?? 1)
       const answer = await addToCart(goods, fields)
@@ -28,7 +28,7 @@ export function useCartGoods() {
 
   /** Takes one piece out; gives what `handleAddToCart` gives. */
   function handleReduceFromCart(goods: GoodsItem, fields: CartFields = {}) {
-    return runAlone(async () => {
+    return runAlone(goods.goods_id, async () => {
       const { goods_id, business_type, cart_num, taste_fresh_num } = goods
       const count = Math.max(Number(cart_num ?? 0) - 1, 0)
       await reduceFromCart(goods, fields)

@@ -24,7 +24,7 @@ const TOLD_ALREADY = '300002'
 const countInCart = ({ cart_num, quantity }: GoodsItem) => Number(cart_num ?? quantity ?? 0)
 
 /**
- * Puts one goods of a list into the cart and takes it out again, one call at a time.
+ * Puts one goods of a list into the cart and takes it out again. A second tap on it waits for nothing: it is dropped.
  * Lists use `useCartGoods`, which also shows the new count wherever the goods stands.
  */
 export function useHandleGoods() {
@@ -43,7 +43,7 @@ export function useHandleGoods() {
     onSuccess?: (answer: AddGoodsAnswer | null) => void,
     onFail?: (failure: unknown) => void,
   ) {
-    return runAlone(async () => {
+    return runAlone(goods.goods_id, async () => {
       const { taste_fresh_bill_id, goods_tag_id, goods_rank, cart_type } = goods
       let answer
       try {
@@ -80,7 +80,7 @@ export function useHandleGoods() {
     onSuccess?: (answer: unknown) => void,
     onFail?: (failure: unknown) => boolean | void,
   ) {
-    return runAlone(async () => {
+    return runAlone(goods.goods_id, async () => {
       const { taste_fresh_bill_id, try_activity_id } = goods
       let answer
       try {

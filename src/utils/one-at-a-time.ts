@@ -1,16 +1,16 @@
-/** Runs one task at a time; one that comes while another runs is dropped and gives nothing. */
+/** Runs one task at a time for each thing it is about; one that comes while another runs is dropped and gives nothing. */
 export function oneAtATime() {
-  let isBusy = false
+  const busy = new Set<string>()
 
-  return async <Result>(task: () => Promise<Result>) => {
-    if (isBusy)
+  return async <Result>(subject: string, task: () => Promise<Result>) => {
+    if (busy.has(subject))
       return
-    isBusy = true
+    busy.add(subject)
     try {
       return await task()
     }
     finally {
-      isBusy = false
+      busy.delete(subject)
     }
   }
 }
