@@ -3,7 +3,7 @@ import { journey } from './app'
 
 const TABS = ['首页', '分类', '禾岚码', '购物车', '个人中心']
 
-journey('shows the nearest store and opens the five tabs', async ({ app }) => {
+journey('opens the five tabs', async ({ app }) => {
   await app.open()
   await app.text('禾岚食品').waitFor()
   await app.screenshot('home')
