@@ -1,7 +1,9 @@
+import type { InjectionKey } from 'vue'
 import type { GoodsItem } from '@/api/goods'
 import type { BusinessType } from '@/constants/goods'
 import type { TrackSource } from '@/store/modules/source'
 import { throttle } from 'es-toolkit'
+import { inject, provide } from 'vue'
 import { useIntersectionObserver } from '@/hooks/use-intersection-observer'
 import { useTracker } from '@/hooks/use-tracker'
 import { useSourceStore } from '@/store/modules/source'
@@ -21,16 +23,25 @@ export interface CardSettings {
 
 const TAP_INTERVAL = 100
 
+const SEEN_GOODS: InjectionKey<WeakSet<GoodsItem>> = Symbol('seen goods')
+
+/** For a list that draws only the cards near the screen: one that comes back was seen already. */
+export const rememberSeenGoods = () => provide(SEEN_GOODS, new WeakSet())
+
 /** Leads from a card to its goods, and records who sees and taps it. */
 export function useGoodsCard(settings: CardSettings, onProduct: () => void) {
   const { trackGoodsExposure, trackGoodsClick } = useTracker()
   const elementId = settings.enableTracking ? `goods-card-${settings.goods.key_id}` : undefined
 
-  if (elementId) {
+  const seen = inject(SEEN_GOODS, undefined)
+  if (elementId && !seen?.has(settings.goods)) {
     useIntersectionObserver({
       selector: `#${elementId}`,
       observeAll: false,
-      onExpose: () => trackGoodsExposure(settings.goods, settings.trackParams),
+      onExpose: () => {
+        seen?.add(settings.goods)
+        trackGoodsExposure(settings.goods, settings.trackParams)
+      },
     })
   }
 
