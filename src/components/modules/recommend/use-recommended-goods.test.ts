@@ -24,15 +24,22 @@ async function openList(settings: { module: string, goodsIds?: string[] }) {
     useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
     await letCallsEnd()
   }
-  return { goods: result, logIn }
+  async function logOut() {
+    const { useTokenStore } = await import('@/store/modules/token')
+    useTokenStore().clearToken()
+    await letCallsEnd()
+  }
+  return { goods: result, logIn, logOut }
 }
 
-it('recommends nothing to a guest, and fifty goods from the login on', async () => {
-  const { goods, logIn } = await openList({ module: 'RECOMMEND' })
+it('recommends nothing to a guest, and fifty goods between login and logout', async () => {
+  const { goods, logIn, logOut } = await openList({ module: 'RECOMMEND' })
   expect([goods.value, asked()]).toEqual([[], []])
   await logIn()
   expect(goods.value).toHaveLength(50)
   expect(asked()).toEqual([{ store_id: '1001', delivery_type: 2, recommend_type: 'like', recommend_num: 50 }])
+  await logOut()
+  expect(goods.value).toEqual([])
 })
 
 it('waits in the cart until it is known what lies there', async () => {

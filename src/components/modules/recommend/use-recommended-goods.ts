@@ -21,6 +21,8 @@ export function useRecommendedGoods(settings: RecommendSettings) {
   const inCart = computed(() => settings.module === 'CART_RECOMMEND')
   const goodsIds = computed(() => settings.goodsIds ?? [])
 
+  const isWanted = computed(() => user.isLogin && Boolean(storeId.value) && (!inCart.value || Array.isArray(settings.goodsIds)))
+
   const { data } = useQuery({
     queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, inCart, goodsIds }],
     queryFn: () => getRecommendGoods({
@@ -30,8 +32,9 @@ export function useRecommendedGoods(settings: RecommendSettings) {
       recommend_num: MOST_GOODS,
       ...inCart.value && { position: CART_POSITION, goods_ids: goodsIds.value },
     }),
-    enabled: () => user.isLogin && Boolean(storeId.value) && (!inCart.value || Array.isArray(settings.goodsIds)),
+    enabled: isWanted,
   })
 
-  return computed(() => Array.isArray(data.value) ? data.value : [])
+  // A query that is switched off still gives what it found before.
+  return computed(() => isWanted.value && Array.isArray(data.value) ? data.value : [])
 }
