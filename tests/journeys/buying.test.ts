@@ -121,3 +121,20 @@ journey('puts in what the shopper chose, however slow the network and hasty the 
   await app.tap('加入购物车')
   await seeInCart(app, { name: '西兰花 350g' }, { name: '每日鲜牛奶 950ml' }, { name: '北海道吐司 400g', num: 1 })
 })
+
+journey('records a recommended goods once, however often it scrolls by', async ({ app }) => {
+  await app.open()
+  await logIn(app)
+  await card(app, '库尔勒香梨').waitFor()
+  // Far enough down for the first cards to go.
+  for (const top of [500, 3000, 0, 3000, 0]) {
+    await app.page.evaluate(y => scrollTo(0, y), top)
+    await app.page.waitForTimeout(500)
+  }
+  await app.page.locator('uni-tabbar').getByText('分类', { exact: true }).click()
+
+  const events = () => app.services.chain.trackedEvents
+  await vi.waitFor(() => expect(events()).toContainEqual(expect.objectContaining({ type: '$MPPageShow', route: 'pages/products/index' })), 10_000)
+  const views = events().filter(({ type }) => type === 'mp_zava_goods_card_imp')
+  expect(views.filter(({ sku_name }) => String(sku_name).includes('库尔勒香梨'))).toHaveLength(1)
+})
