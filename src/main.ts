@@ -1,7 +1,7 @@
 import * as Pinia from 'pinia'
 import { createSSRApp } from 'vue'
 import App from './App.vue'
-import { start } from './start'
+import { start } from './app/start'
 import 'virtual:uno.css'
 import './static/iconfont/qor-icon.css'
 import './static/iconfont/qor-m-icon.css'

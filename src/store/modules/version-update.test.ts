@@ -21,7 +21,7 @@ async function openApp(newest: object, storage?: Map<string, unknown>) {
   host.device.app.appVersionCode = '105'
   await installStores()
   const { useVersionUpdateStore } = await import('./version-update')
-  const { installUpdateGuard } = await import('@/utils/update-guard')
+  const { installUpdateGuard } = await import('@/app/update-guard')
   installUpdateGuard()
   return { host, version: useVersionUpdateStore() }
 }

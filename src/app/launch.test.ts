@@ -1,7 +1,7 @@
 import { onlineManager } from '@tanstack/vue-query'
 import dayjs from 'dayjs'
 import { afterEach, expect, it, vi } from 'vitest'
-import { createHost, installStores } from '../tests/host'
+import { createHost, installStores } from '../../tests/host'
 
 const HOME = 'pages/index/index'
 const LOGGED_IN = { token: JSON.stringify({ token: 'Bearer x' }) }
@@ -16,22 +16,22 @@ async function prepare(stored: Record<string, string>, platform = 'h5') {
   const host = createHost({ page: HOME, storage: new Map(Object.entries(stored)) })
   host.device.networkType = 'none'
   await installStores()
-  const report = await import('./utils/report')
-  const { toastQueue } = await import('./constants/common')
-  const { useTrackerStore } = await import('./store/modules/tracker')
-  const { useLocationStore } = await import('./store/modules/location')
-  const { useVersionUpdateStore } = await import('./store/modules/version-update')
-  const { useUserStore } = await import('./store/modules/user')
+  const report = await import('@/utils/report')
+  const { toastQueue } = await import('@/constants/common')
+  const { useTrackerStore } = await import('@/store/modules/tracker')
+  const { useLocationStore } = await import('@/store/modules/location')
+  const { useVersionUpdateStore } = await import('@/store/modules/version-update')
+  const { useUserStore } = await import('@/store/modules/user')
   const seen = {
     record: vi.spyOn(useTrackerStore(), 'addTrackToQueue'),
     locate: vi.spyOn(useLocationStore(), 'updateLocation').mockResolvedValue(),
     setReportUser: vi.spyOn(report, 'setReportUser'),
     setLaunchContexts: vi.spyOn(report, 'setLaunchContexts').mockResolvedValue(),
     toast: vi.spyOn(toastQueue, 'push'),
-    followPush: vi.spyOn(await import('./utils/notification'), 'attachPushListeners').mockReturnValue(),
-    followInvitation: vi.spyOn(await import('./utils/install-attribution'), 'startInstallAttribution').mockReturnValue(),
-    explainPermissions: vi.spyOn(await import('./utils/permission-tips'), 'registerPermissionTips').mockReturnValue(),
-    followShortcut: vi.spyOn(await import('./utils/app-shortcut'), 'installShortcutListener').mockReturnValue(),
+    followPush: vi.spyOn(await import('./notification'), 'attachPushListeners').mockReturnValue(),
+    followInvitation: vi.spyOn(await import('./install-attribution'), 'startInstallAttribution').mockReturnValue(),
+    explainPermissions: vi.spyOn(await import('./permission-tips'), 'registerPermissionTips').mockReturnValue(),
+    followShortcut: vi.spyOn(await import('./app-shortcut'), 'installShortcutListener').mockReturnValue(),
     checkUpdate: vi.spyOn(useVersionUpdateStore(), 'checkUpdate').mockResolvedValue(),
     loginForMini: vi.spyOn(useUserStore(), 'loginForMini').mockResolvedValue(true),
   }

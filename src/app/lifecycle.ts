@@ -1,21 +1,21 @@
 import { onError, onExit, onHide, onLaunch, onPageNotFound, onShow } from '@dcloudio/uni-app'
 import { focusManager } from '@tanstack/vue-query'
-import { settings } from './constants/settings'
-import { trackEvent } from './hooks/use-tracker'
+import { settings } from '@/constants/settings'
+import { trackEvent } from '@/hooks/use-tracker'
+import { isApp } from '@/platform/build'
+import { onRejection } from '@/platform/rejections'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { useCouponStore } from '@/store/modules/expiring-coupon'
+import { useLocationStore } from '@/store/modules/location'
+import { useStateGridStore } from '@/store/modules/state-grid'
+import { useTasteFreshStore } from '@/store/modules/taste-fresh'
+import { useTrackerStore } from '@/store/modules/tracker'
+import { reportError } from '@/utils/report'
+import { followShortcut } from './app-shortcut'
 import { launch } from './launch'
-import { isApp } from './platform/build'
-import { onRejection } from './platform/rejections'
-import { useAppendOrderStore } from './store/modules/append-order'
-import { useCouponStore } from './store/modules/expiring-coupon'
-import { useStateGridStore } from './store/modules/state-grid'
-import { useTasteFreshStore } from './store/modules/taste-fresh'
-import { useTrackerStore } from './store/modules/tracker'
-import { followShortcut } from './utils/app-shortcut'
-import { updateLocationSilently } from './utils/location'
-import { followMissingPages, openReplacement } from './utils/page-not-found'
-import { unregisterPermissionTips } from './utils/permission-tips'
-import { reportError } from './utils/report'
-import { startEach } from './utils/start-each'
+import { followMissingPages, openReplacement } from './page-not-found'
+import { unregisterPermissionTips } from './permission-tips'
+import { startEach } from './start-each'
 
 /** What the app does as the phone starts it, shows it, hides it and ends it. */
 export function useLifecycle() {
@@ -35,7 +35,7 @@ function show(options?: App.LaunchShowOption) {
     () => isApp && followShortcut(options),
     () => useAppendOrderStore().getAppendGoods(),
     () => focusManager.setFocused(true),
-    updateLocationSilently,
+    () => useLocationStore().updateLocation({ silent: true }),
     () => useCouponStore().delayedFetchExpiringCoupon(),
     () => useTasteFreshStore().delayedFetchTasteFreshTimes(),
     () => uni.removeStorageSync('goodsPriceChangedCartIds'),

@@ -1,7 +1,7 @@
 import { focusManager } from '@tanstack/vue-query'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { startServices } from '../services/server'
-import { createHost, fire, mountHook } from '../tests/host'
+import { startServices } from '../../services/server'
+import { createHost, fire, mountHook } from '../../tests/host'
 
 const services = await startServices()
 const browser = new EventTarget()
@@ -22,7 +22,7 @@ async function mountApp() {
 it('brings shared state up to date whenever the app is shown', async () => {
   vi.stubEnv('VITE_PARTNER_MINI_PROGRAM_ID', 'wx-partner')
   const { storage } = await mountApp()
-  const { useStateGridStore } = await import('./store/modules/state-grid')
+  const { useStateGridStore } = await import('@/store/modules/state-grid')
   storage.set('goodsPriceChangedCartIds', ['1'])
   focusManager.setFocused(false)
 
@@ -45,7 +45,7 @@ it('sends its last events before the phone freezes it', async () => {
 
 it('reports what nobody caught', async () => {
   await mountApp()
-  const report = await import('./utils/report')
+  const report = await import('@/utils/report')
   const reportError = vi.spyOn(report, 'reportError').mockImplementation(() => {})
   const error = new Error('broken')
   await fire('error', error)

@@ -1,22 +1,22 @@
 import { onlineManager } from '@tanstack/vue-query'
 import dayjs from 'dayjs'
-import { queueToast } from './constants/common'
-import { trackEvent } from './hooks/use-tracker'
-import { isApp } from './platform/build'
-import { useUserStore } from './store/modules/user'
-import { useVersionUpdateStore } from './store/modules/version-update'
-import { installShortcutListener } from './utils/app-shortcut'
-import { installBackGuard } from './utils/back-guard'
-import { DATE_LOCALE } from './utils/format'
-import { startInstallAttribution } from './utils/install-attribution'
-import { updateLocationSilently } from './utils/location'
-import { isNetworkAvailable } from './utils/network'
-import { attachPushListeners } from './utils/notification'
-import { registerPermissionTips } from './utils/permission-tips'
-import { readPrivacyAgreement } from './utils/privacy'
-import { setLaunchContexts, setReportUser } from './utils/report'
-import { startEach } from './utils/start-each'
-import { installUpdateGuard } from './utils/update-guard'
+import { queueToast } from '@/constants/common'
+import { trackEvent } from '@/hooks/use-tracker'
+import { isApp } from '@/platform/build'
+import { useLocationStore } from '@/store/modules/location'
+import { useUserStore } from '@/store/modules/user'
+import { useVersionUpdateStore } from '@/store/modules/version-update'
+import { DATE_LOCALE } from '@/utils/format'
+import { isNetworkAvailable } from '@/utils/network'
+import { readPrivacyAgreement } from '@/utils/privacy'
+import { setLaunchContexts, setReportUser } from '@/utils/report'
+import { installShortcutListener } from './app-shortcut'
+import { installBackGuard } from './back-guard'
+import { startInstallAttribution } from './install-attribution'
+import { attachPushListeners } from './notification'
+import { registerPermissionTips } from './permission-tips'
+import { startEach } from './start-each'
+import { installUpdateGuard } from './update-guard'
 
 const BIND_MOBILE_DELAY = 1500
 
@@ -26,7 +26,7 @@ export function launch() {
     () => trackEvent('app_launch', { local_id: readStoredUid() }),
     async () => onlineManager.setOnline(await isNetworkAvailable()),
     followNetwork,
-    updateLocationSilently,
+    () => useLocationStore().updateLocation({ silent: true }),
     nameReportUser,
     setLaunchContexts,
     installBackGuard,

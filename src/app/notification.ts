@@ -1,7 +1,7 @@
 import type { PushMessage } from '@/platform/push'
 import { createNotification, onPushClick, onPushReceive } from '@/platform/push'
 import { useSystemInfoStore } from '@/store/modules/system-info'
-import { navigate } from './navigation'
+import { navigate } from '@/utils/navigation'
 
 export interface PushPayload {
   /** The page or link that a tap opens. */

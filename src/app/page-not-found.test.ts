@@ -27,14 +27,14 @@ it.each([
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { pages } = createHost({ page: 'pages/search/index' })
   const { followMissingPages } = await import('./page-not-found')
-  const { openPage } = await import('./navigation')
+  const { openPage } = await import('@/utils/navigation')
   followMissingPages()
   await openPage(url).catch(() => {})
   expect(pages.opened).toEqual(opened)
 })
 
 it.each(['pages/gone/index', 'constructor'])('reports the unknown page "%s" and goes home', async (path) => {
-  const report = await import('./report')
+  const report = await import('@/utils/report')
   const capture = vi.spyOn(report, 'captureWithTags')
   const { pages } = createHost({ page: 'pages/cart/index' })
   const { openReplacement } = await import('./page-not-found')

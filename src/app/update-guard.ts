@@ -1,5 +1,5 @@
 import { openUpdatePage, UPDATE_PAGE, useVersionUpdateStore } from '@/store/modules/version-update'
-import { getCurrentRoute } from './current-page'
+import { getCurrentRoute } from '@/utils/current-page'
 import { interceptNavigation } from './navigation-calls'
 
 /** While the app must be updated, every way leads to the update page, and from there only out of the app. */

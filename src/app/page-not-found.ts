@@ -1,5 +1,5 @@
 import { OLD_PAGE_PATH_MAP } from '@/constants/old-pages'
-import { captureWithTags } from './report'
+import { captureWithTags } from '@/utils/report'
 
 export interface MissingPage {
   path: string

@@ -1,6 +1,6 @@
 import type { LinkParameters } from '@/platform/install-attribution'
 import { installAttribution } from '@/platform/install-attribution'
-import { pageUrl } from './page-options'
+import { pageUrl } from '@/utils/page-options'
 
 const GAME_PAGE = '/pages/subpackages/game/webview/webview'
 const GAME_QUERY = ['help_uid', 'gift', 'boost_invite_id', 'timestamp', 'invite_code', 'task_type']
