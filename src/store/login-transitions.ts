@@ -1,3 +1,4 @@
+import type { Query } from '@tanstack/vue-query'
 import { delay } from 'es-toolkit'
 import { nextTick } from 'vue'
 import { trackEvent } from '@/hooks/use-tracker'
@@ -59,7 +60,11 @@ function refreshLocation() {
   useLocationStore().updateLocation().catch(console.error)
 }
 
-/** A screen that cannot load its data again shows that itself. */
+/**
+ * A screen that cannot load its data again shows that itself. Who waits for a place or a store goes on waiting:
+ * the answer is the same for every customer.
+ */
 function resetQueries() {
-  return queryClient.resetQueries().catch(console.error)
+  const isAwaited = ({ meta, state }: Query) => meta?.sameForAll && state.fetchStatus !== 'idle'
+  return queryClient.resetQueries({ predicate: query => !isAwaited(query) }).catch(console.error)
 }

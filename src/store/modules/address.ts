@@ -193,6 +193,7 @@ export const useAddressStore = defineStore('address', () => {
       queryKey: ['/api/store/search', request],
       queryFn: () => searchStore<StoreRecord>(request),
       staleTime: STORE_FRESHNESS,
+      meta: { sameForAll: true },
     })
   }
 
@@ -228,6 +229,7 @@ export const useAddressStore = defineStore('address', () => {
           address_longitude: String(address.longitude),
         }),
         staleTime: STORE_FRESHNESS,
+        meta: { sameForAll: true },
       })
       if (place !== searchedPlace.value)
         return

@@ -150,6 +150,7 @@ export const useLocationStore = defineStore('location', () => {
       queryFn: () => fetchReverseGeocode(request),
       staleTime: Infinity,
       gcTime: Infinity,
+      meta: { sameForAll: true },
     })
   }
 

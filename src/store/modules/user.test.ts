@@ -105,6 +105,20 @@ it('does not hold the login page open for data that never comes', async () => {
   expect(app.events()).toEqual(['mp_zava_login_result 手机短信登录'])
 })
 
+it('finds place and store though somebody logs in meanwhile', async () => {
+  const app = await openApp()
+  const { useLocationStore } = await import('./location')
+  const { useAddressStore } = await import('./address')
+  const { useStoreStore } = await import('./store')
+  services.fail('map', '*', { kind: 'slow', ms: 300 }, 1)
+  services.fail('store', 'api/store/search', { kind: 'slow', ms: 300 }, 1)
+  const searches = [useLocationStore().updateLocation(), useAddressStore().fetchNearestStore()]
+  await pause()
+  await logIn(app)
+  await Promise.all(searches)
+  expect([useLocationStore().location?.city, useStoreStore().storeId]).toEqual(['厦门市', '1001'])
+})
+
 it('keeps a login without a member, which a mobile number then completes', async () => {
   const app = await openApp()
   await expect(app.user.login({ code: 'stranger' }, 'wechat')).resolves.toBeNull()

@@ -4,6 +4,7 @@ import { computed, toValue } from 'vue'
 import { getRanking } from '@/api'
 import { appConfig } from '@/constants/app'
 import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreQuery } from './use-store-query'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_detail.png`
 const DEFAULT_COLOUR = '#21613E'
@@ -13,22 +14,19 @@ export function useRanking(id: MaybeRefOrGetter<string>) {
   const { storeId, deliveryType } = useStoreInfo()
   const rankId = computed(() => toValue(id))
 
-  const { data, isPending, fetchStatus, isError, refetch } = useQuery({
+  const query = useQuery({
     queryKey: ['/api/goodsrank/detail', { storeId, deliveryType, rankId }],
     queryFn: () => getRanking({ store_id: storeId.value, delivery_type: deliveryType.value, goods_tag_id: rankId.value }),
     enabled: () => Boolean(rankId.value && storeId.value),
   })
 
-  const config = computed(() => data.value?.config)
+  const config = computed(() => query.data.value?.config)
 
   return {
     title: computed(() => config.value?.page_title || '榜单详情'),
     picture: computed(() => config.value?.page_img || DEFAULT_PICTURE),
     colour: computed(() => config.value?.bg_color || DEFAULT_COLOUR),
-    goodsList: computed(() => data.value?.list ?? []),
-    // Without a network the request waits for one, and so does the customer.
-    isLoading: computed(() => isPending.value && fetchStatus.value !== 'idle'),
-    isError,
-    refetch,
+    goodsList: computed(() => query.data.value?.list ?? []),
+    ...useStoreQuery(query),
   }
 }

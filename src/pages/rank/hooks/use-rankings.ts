@@ -4,6 +4,7 @@ import { getRankings } from '@/api'
 import { appConfig } from '@/constants/app'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
+import { useStoreQuery } from './use-store-query'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_rank_v2`
 const DEFAULT_COLOUR = '#EDF2F0'
@@ -19,7 +20,7 @@ export function useRankings() {
     deliveryType: deliveryType.value,
   }))
 
-  const { data, isPending, fetchStatus, isError, refetch } = useQuery({
+  const query = useQuery({
     queryKey: ['/api/goodsrank/queryRanks', computed(() => ({ ...place.value, isLogin: user.isLogin }))],
     queryFn: () => getRankings({
       company_id: place.value.companyId,
@@ -29,15 +30,12 @@ export function useRankings() {
     enabled: () => Boolean(companyId.value && storeId.value),
   })
 
-  const look = computed(() => data.value?.mainConfig?.[0])
+  const look = computed(() => query.data.value?.mainConfig?.[0])
 
   return {
     picture: computed(() => look.value?.pic_url || DEFAULT_PICTURE),
     colour: computed(() => look.value?.bg_color || DEFAULT_COLOUR),
-    ranks: computed(() => data.value?.ranks ?? []),
-    // Without a network the request waits for one, and so does the customer.
-    isLoading: computed(() => isPending.value && fetchStatus.value !== 'idle'),
-    isError,
-    refetch,
+    ranks: computed(() => query.data.value?.ranks ?? []),
+    ...useStoreQuery(query),
   }
 }

@@ -14,6 +14,7 @@ const LONGEST_WAIT = 3000
  */
 export function useNearestStore() {
   const { fetchNearestStore } = useAddressStore()
+  const { storeLoading } = storeToRefs(useAddressStore())
   const { storeId } = storeToRefs(useStoreStore())
   const { locationFinished } = storeToRefs(useLocationStore())
   const isPageShown = usePageShown()
@@ -22,6 +23,13 @@ export function useNearestStore() {
   const timer = setTimeout(() => hasWaited.value = true, LONGEST_WAIT)
   onUnmounted(() => clearTimeout(timer))
 
-  const needsStore = computed(() => isPageShown.value && !storeId.value && (locationFinished.value || hasWaited.value))
+  const canSearch = computed(() => locationFinished.value || hasWaited.value)
+  const needsStore = computed(() => isPageShown.value && !storeId.value && canSearch.value)
   watch(needsStore, needed => needed && fetchNearestStore(), { immediate: true })
+
+  return {
+    /** The search is over and found none: the shopper may try again. */
+    isStoreMissing: computed(() => !storeId.value && canSearch.value && !storeLoading.value),
+    findStore: () => fetchNearestStore(),
+  }
 }

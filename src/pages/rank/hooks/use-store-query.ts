@@ -1,0 +1,19 @@
+import type { UseQueryReturnType } from '@tanstack/vue-query'
+import { computed } from 'vue'
+import { useNearestStore } from '@/hooks/use-nearest-store'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+type Query = Pick<UseQueryReturnType<unknown, Error>, 'isPending' | 'fetchStatus' | 'isError' | 'refetch'>
+
+/** How far a page is that shows what the current store answers, and has to find that store first if there is none. */
+export function useStoreQuery({ isPending, fetchStatus, isError, refetch }: Query) {
+  const { storeId } = useStoreInfo()
+  const { isStoreMissing, findStore } = useNearestStore()
+
+  return {
+    // Without a network the request waits for one, and so does the customer.
+    isLoading: computed(() => storeId.value ? isPending.value && fetchStatus.value !== 'idle' : !isStoreMissing.value),
+    isError: computed(() => isError.value || isStoreMissing.value),
+    retry: () => storeId.value ? refetch() : findStore(),
+  }
+}
