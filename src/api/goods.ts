@@ -9,6 +9,7 @@ import type {
   StockStatus,
 } from '@/constants/goods'
 import type { Numeric } from '@/utils/format'
+import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
 /** One goods on a goods list; a list leaves out what it does not know. */
@@ -146,8 +147,8 @@ export interface DeliverySlot {
 
 export const getGoodsDetail = <Answer>(body: object) => requestClient.post<Answer>('api/goods/detail', body)
 
-export function getRecommendGoods<Answer = GoodsItem[]>(body: object) {
-  return requestClient.post<Answer>('api/store/getrecommendgoods', body)
+export function getRecommendGoods<Answer = GoodsItem[]>(body: object, options?: CallOptions) {
+  return requestClient.post<Answer>('api/store/getrecommendgoods', body, options)
 }
 
 /** Without `is_remind` the customer is told when the goods is back. */

@@ -1,4 +1,5 @@
 import type { MemberStatus } from '@/constants/member'
+import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
 /** A level of the member programme; 0 is who has not joined. */
@@ -40,8 +41,8 @@ export interface MemberCenterInfo {
   }
 }
 
-export function getMemberCenterInfo<Answer = MemberCenterInfo>(city: string) {
-  return requestClient.post<Answer>('api/member/centerInfo', { city })
+export function getMemberCenterInfo<Answer = MemberCenterInfo>(city: string, options?: CallOptions) {
+  return requestClient.post<Answer>('api/member/centerInfo', { city }, options)
 }
 
 export function getNewUserInfo<Answer>(body: object) {

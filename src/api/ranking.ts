@@ -1,5 +1,6 @@
 import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
+import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
 export interface RankDetail {
@@ -20,10 +21,10 @@ export interface RankList {
   ranks: { goods_tag_id: string, rankDetail: RankDetail }[]
 }
 
-export function getRankings(body: { company_id: number, store_id: number, delivery_type: DeliveryType }) {
-  return requestClient.post<RankList>('/api/goodsrank/queryRanks', body)
+export function getRankings(body: { company_id: number, store_id: number, delivery_type: DeliveryType }, options?: CallOptions) {
+  return requestClient.post<RankList>('/api/goodsrank/queryRanks', body, options)
 }
 
-export function getRanking(body: { store_id: string, delivery_type: DeliveryType, goods_tag_id: string }) {
-  return requestClient.post<RankDetail>('/api/goodsrank/detail', body)
+export function getRanking(body: { store_id: string, delivery_type: DeliveryType, goods_tag_id: string }, options?: CallOptions) {
+  return requestClient.post<RankDetail>('/api/goodsrank/detail', body, options)
 }

@@ -1,7 +1,8 @@
+import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { MaybeRefOrGetter } from 'vue'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, onUnmounted, ref, toValue, watch } from 'vue'
-import { queryClient } from '@/utils/query-client'
+import { queryClient, tellOnce } from '@/utils/query-client'
 import { requestClient } from '@/utils/request/request'
 import { useStoreInfo } from './use-store-info'
 
@@ -19,10 +20,10 @@ export function useClosingNotice(enabled: MaybeRefOrGetter<boolean>) {
   const { storeId, deliveryType } = useStoreInfo()
   const { data, dataUpdatedAt, isFetched, refetch } = useQuery(computed(() => ({
     queryKey: ['/api/store/closingNotice', { storeId: storeId.value, deliveryType: deliveryType.value }],
-    queryFn: async () => await requestClient.post<ClosingNotice | null>('api/store/closingNotice', {
+    queryFn: async (context: QueryFunctionContext) => await requestClient.post<ClosingNotice | null>('api/store/closingNotice', {
       store_id: String(storeId.value),
       delivery_type: deliveryType.value,
-    }) ?? null,
+    }, tellOnce(context)) ?? null,
     enabled: Boolean(storeId.value),
   })), queryClient)
 

@@ -1,3 +1,4 @@
+import type { QueryFunctionContext } from '@tanstack/vue-query'
 import { keepPreviousData, useQuery } from '@tanstack/vue-query'
 import { storeToRefs } from 'pinia'
 import { computed, watch } from 'vue'
@@ -5,7 +6,7 @@ import { getMemberCenterInfo } from '@/api'
 import { MemberStatus } from '@/constants/member'
 import { useAddressStore } from '@/store/modules/address'
 import { useUserStore } from '@/store/modules/user'
-import { queryClient } from '@/utils/query-client'
+import { queryClient, tellOnce } from '@/utils/query-client'
 
 /** The user's place in the member programme of the city that the delivery address lies in. */
 export function useMemberCenter() {
@@ -16,7 +17,7 @@ export function useMemberCenter() {
 
   const { data: answer, isFetched, isSuccess, refetch } = useQuery(computed(() => ({
     queryKey: ['/api/member/centerInfo', { city: city.value }],
-    queryFn: async () => await getMemberCenterInfo(city.value) ?? null,
+    queryFn: async (context: QueryFunctionContext) => await getMemberCenterInfo(city.value, tellOnce(context)) ?? null,
     enabled: isEnabled.value,
     // The next customer must not see the last one's.
     placeholderData: isEnabled.value ? keepPreviousData : undefined,

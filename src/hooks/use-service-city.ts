@@ -2,7 +2,7 @@ import type { OpenCity } from '@/api/types'
 import { useQuery } from '@tanstack/vue-query'
 import { computed } from 'vue'
 import { useAddressStore } from '@/store/modules/address'
-import { queryClient } from '@/utils/query-client'
+import { queryClient, tellOnce } from '@/utils/query-client'
 import { requestClient } from '@/utils/request/request'
 
 /** The cities that the chain has opened, and whether the delivery address lies in one. */
@@ -10,7 +10,7 @@ export function useServiceCity() {
   const address = useAddressStore()
   const { data, refetch } = useQuery({
     queryKey: ['/api/store/getopencity'],
-    queryFn: () => requestClient.post<OpenCity[]>('api/store/getopencity'),
+    queryFn: context => requestClient.post<OpenCity[]>('api/store/getopencity', undefined, tellOnce(context)),
     staleTime: Infinity,
     gcTime: Infinity,
   }, queryClient)

@@ -1,3 +1,4 @@
+import type { QueryFunctionContext } from '@tanstack/vue-query'
 import { environmentManager, QueryClient } from '@tanstack/vue-query'
 import '@/platform/polyfills'
 
@@ -8,3 +9,8 @@ environmentManager.setIsServer(() => false)
 export const queryClient = new QueryClient({
   defaultOptions: { queries: { retry: 3 } },
 })
+
+/** For the call of a query: its retries do not tell again what the first try has told. */
+export function tellOnce({ client, queryKey }: QueryFunctionContext) {
+  return { showError: !client.getQueryState(queryKey)?.fetchFailureCount }
+}

@@ -3,6 +3,7 @@ import { computed } from 'vue'
 import { getRecommendGoods } from '@/api'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
+import { tellOnce } from '@/utils/query-client'
 
 interface RecommendSettings {
   module: string
@@ -25,13 +26,13 @@ export function useRecommendedGoods(settings: RecommendSettings) {
 
   const { data } = useQuery({
     queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, inCart, goodsIds }],
-    queryFn: () => getRecommendGoods({
+    queryFn: context => getRecommendGoods({
       store_id: storeId.value,
       delivery_type: deliveryType.value,
       recommend_type: 'like',
       recommend_num: MOST_GOODS,
       ...inCart.value && { position: CART_POSITION, goods_ids: goodsIds.value },
-    }),
+    }, tellOnce(context)),
     enabled: isWanted,
   })
 

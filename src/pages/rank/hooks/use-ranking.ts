@@ -4,6 +4,7 @@ import { computed, toValue } from 'vue'
 import { getRanking } from '@/api'
 import { appConfig } from '@/constants/app'
 import { useStoreInfo } from '@/hooks/use-store-info'
+import { tellOnce } from '@/utils/query-client'
 import { useStoreQuery } from './use-store-query'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_detail.png`
@@ -16,7 +17,7 @@ export function useRanking(id: MaybeRefOrGetter<string>) {
 
   const query = useQuery({
     queryKey: ['/api/goodsrank/detail', { storeId, deliveryType, rankId }],
-    queryFn: () => getRanking({ store_id: storeId.value, delivery_type: deliveryType.value, goods_tag_id: rankId.value }),
+    queryFn: context => getRanking({ store_id: storeId.value, delivery_type: deliveryType.value, goods_tag_id: rankId.value }, tellOnce(context)),
     enabled: () => Boolean(rankId.value && storeId.value),
   })
 

@@ -4,6 +4,7 @@ import { getRankings } from '@/api'
 import { appConfig } from '@/constants/app'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
+import { tellOnce } from '@/utils/query-client'
 import { useStoreQuery } from './use-store-query'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_rank_v2`
@@ -22,11 +23,11 @@ export function useRankings() {
 
   const query = useQuery({
     queryKey: ['/api/goodsrank/queryRanks', computed(() => ({ ...place.value, isLogin: user.isLogin }))],
-    queryFn: () => getRankings({
+    queryFn: context => getRankings({
       company_id: place.value.companyId,
       store_id: place.value.storeId,
       delivery_type: place.value.deliveryType,
-    }),
+    }, tellOnce(context)),
     enabled: () => Boolean(companyId.value && storeId.value),
   })
 

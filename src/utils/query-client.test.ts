@@ -1,0 +1,26 @@
+import { afterAll, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { createHost } from '../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+it('tells once that a query fails, and once more when the shopper tries again', async () => {
+  const { ui } = createHost({ services })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { queryClient, tellOnce } = await import('./query-client')
+  const { getRanking } = await import('@/api')
+  services.fail('store', 'api/goodsrank/detail', { kind: 'status', status: 502 })
+
+  const load = () => queryClient.fetchQuery({
+    queryKey: ['ranking'],
+    queryFn: context => getRanking({ store_id: '1001', delivery_type: 2, goods_tag_id: '9001' }, tellOnce(context)),
+    retry: 3,
+    retryDelay: 0,
+  })
+  for (const tries of [1, 2]) {
+    await expect(load()).rejects.toMatchObject({ statusCode: 502 })
+    expect(services.callsTo('api/goodsrank/detail')).toHaveLength(4 * tries)
+    expect(ui.toasts.map(({ title }) => title)).toEqual(Array.from({ length: tries }, () => '网关错误'))
+  }
+})
