@@ -1,8 +1,8 @@
 import { storeToRefs } from 'pinia'
 import { ref } from 'vue'
 import { isApp } from '@/platform/build'
+import { loginByPlatform } from '@/store/login'
 import { useUserStore } from '@/store/modules/user'
-import { loginByPlatform } from '@/utils/login'
 import { openPage } from '@/utils/navigation'
 
 /** The mini program's login card, as the page binds it. */

@@ -1,7 +1,6 @@
 import type { Query } from '@tanstack/vue-query'
 import { delay } from 'es-toolkit'
 import { nextTick } from 'vue'
-import { trackEvent } from '@/hooks/use-tracker'
 import { queryClient } from '@/utils/query-client'
 import { useAddressStore } from './modules/address'
 import { useAppendOrderStore } from './modules/append-order'
@@ -9,6 +8,7 @@ import { useCartStore } from './modules/cart'
 import { useLocationStore } from './modules/location'
 import { useStoreStore } from './modules/store'
 import { useTipStore } from './modules/tip'
+import { trackEvent } from './track-event'
 
 /** What the rest of the app forgets or looks up anew when the login changes. The order counts. */
 

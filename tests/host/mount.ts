@@ -20,7 +20,7 @@ async function install(app: ReturnType<typeof createApp>) {
   const { pinia } = await import('@/store')
   const { queryClient } = await import('@/utils/query-client')
   // From here on the calls carry the login.
-  await import('@/utils/login')
+  await import('@/store/login')
   app.use(pinia).use(VueQueryPlugin, { queryClient })
   return { pinia, queryClient }
 }

@@ -250,7 +250,7 @@ it('ends a login with the service first, then forgets what was the customer\'s',
   useTipStore().dontShow(TipType.NEW_MEMBER)
   useCartStore().updateCartNum(3)
   app.host.ui.redDots.add(4)
-  const { logoutSafely } = await import('@/utils/login')
+  const { logoutSafely } = await import('../login')
 
   services.fail('user-centre', 'v1/auth/logout', { kind: 'cut' }, 2)
   await expect(app.user.logout()).rejects.toMatchObject({ errMsg: expect.any(String) })
@@ -315,7 +315,7 @@ it('does not give a new login the member of a binding that was refused the old o
 it('logs the mini program in silently, and registers who has no member yet', async () => {
   vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
   const app = await openApp()
-  const { loginByPlatform, relogin } = await import('@/utils/login')
+  const { loginByPlatform, relogin } = await import('../login')
   await expect(loginByPlatform()).rejects.toThrow('未同意隐私政策')
 
   app.host.storage.set('isAgreePrivacy', 'true')

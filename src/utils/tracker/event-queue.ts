@@ -1,4 +1,3 @@
-import { postAppLog } from '@/api'
 import { inTime } from '@/utils/in-time'
 import { isNetworkAvailable } from '@/utils/network'
 import { readStored, writeStored } from './storage'
@@ -23,7 +22,7 @@ const EXIT_TIMEOUT = 1500
  * Events on their way to the tracking service. An upload takes its batch out of the queues, so
  * that nothing that happens to them meanwhile can drop or repeat an event.
  */
-export function createEventQueue(isReporting: () => boolean) {
+export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown>, isReporting: () => boolean) {
   const pending: QueuedEvent[] = []
   /** What goes first next time, and all that outlives the run. */
   let failed = readFailed()
@@ -70,7 +69,7 @@ export function createEventQueue(isReporting: () => boolean) {
     if (!batch.length)
       return
     try {
-      await postAppLog(batch)
+      await post(batch)
       keep([])
     }
     catch (error) {
@@ -98,7 +97,7 @@ export function createEventQueue(isReporting: () => boolean) {
       return keep(batch)
 
     try {
-      await inTime(postAppLog(batch), EXIT_TIMEOUT, '退出埋点上报超时')
+      await inTime(post(batch), EXIT_TIMEOUT, '退出埋点上报超时')
     }
     catch (error) {
       console.error('埋点上报错误:', error)

@@ -1,10 +1,10 @@
 import { isApp } from '@/platform/build'
-import { useTokenStore } from '@/store/modules/token'
-import { useUserStore } from '@/store/modules/user'
-import { getCurrentRoute } from './current-page'
-import { navigate } from './navigation'
-import { readPrivacyAgreement } from './privacy'
-import { requestClient } from './request/request'
+import { getCurrentRoute } from '@/utils/current-page'
+import { navigate } from '@/utils/navigation'
+import { readPrivacyAgreement } from '@/utils/privacy'
+import { requestClient } from '@/utils/request/request'
+import { useTokenStore } from './modules/token'
+import { useUserStore } from './modules/user'
 
 /** Opens the login page in the phone app; logs in silently in the mini program, false when that found no member. */
 export async function loginByPlatform(): Promise<boolean> {

@@ -1,0 +1,24 @@
+import type { TrackEvent } from '@/utils/tracker/event-queue'
+import { useSourceStore } from './modules/source'
+import { useTrackerStore } from './modules/tracker'
+
+/** Records an event with the page, the user and the store as they are now; `undefined` leaves a field out. */
+export async function recordEvent(name: string, fields: TrackEvent = {}) {
+  try {
+    const tracker = useTrackerStore()
+    tracker.addTrackToQueue({ ...await tracker.composeParams(name), ...fields })
+  }
+  catch (error) {
+    console.error(`埋点${name}执行失败:`, error)
+  }
+}
+
+/** Records an event that also tells which part of a screen the user came through. */
+export function trackEvent(name: string, fields: TrackEvent = {}) {
+  return recordEvent(name, { ...getSourceFields(), ...fields })
+}
+
+export function getSourceFields() {
+  const { module_name = '', function_id = '', function_name = '' } = useSourceStore().currentSource ?? {}
+  return { module_name, function_id, function_name }
+}
