@@ -38,6 +38,10 @@ export const MOBILE_REGEX = /^(?:\+86|0086)?1[3-9]\d{9}$/
 
 export const TAB_PAGES = PAGES_CONFIG.tabBar.list.map(({ pagePath }) => pagePath)
 
+/** Their places in the tab bar. */
+export const CART_TAB = TAB_PAGES.indexOf('pages/cart/index')
+export const USER_CENTRE_TAB = TAB_PAGES.indexOf('pages/user-center/index')
+
 /** Whether the user is on one of the tab bar's pages. */
 export function isTabPage() {
   const route = getCurrentRoute()

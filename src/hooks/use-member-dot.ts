@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { USER_CENTRE_TAB } from '@/store/login-transitions'
+import { USER_CENTRE_TAB } from '@/constants/common'
 import { TipType, useTipStore } from '@/store/modules/tip'
 import { useMemberCenter } from './use-member-center'
 

@@ -1,6 +1,7 @@
 import type { Query } from '@tanstack/vue-query'
 import { delay } from 'es-toolkit'
 import { nextTick } from 'vue'
+import { USER_CENTRE_TAB } from '@/constants/common'
 import { queryClient } from '@/utils/query-client'
 import { useAddressStore } from './modules/address'
 import { useAppendOrderStore } from './modules/append-order'
@@ -11,8 +12,6 @@ import { useTipStore } from './modules/tip'
 import { trackEvent } from './track-event'
 
 /** What the rest of the app forgets or looks up anew when the login changes. The order counts. */
-
-export const USER_CENTRE_TAB = 4
 
 /** On a bad network the new data may take minutes; the login page must not stay open for them. */
 const LONGEST_WAIT = 3000

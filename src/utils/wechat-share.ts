@@ -4,8 +4,6 @@ import { settings } from '@/constants/settings'
 import { compressImage } from '@/platform/image'
 import { getWechatErrorCode, isWechatInstalled, shareInWechat } from '@/platform/wechat'
 
-export { isWechatInstalled }
-
 export interface MiniProgramShareOptions {
   title: string
   /** Remote, or a file on the phone. */

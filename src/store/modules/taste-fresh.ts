@@ -16,7 +16,8 @@ export interface TasteFreshTimes {
   bill_id: string
 }
 
-const POPUP_EVENT = 'show_taste_fresh_popup'
+/** There are offers to remind of. */
+export const TASTE_FRESH_EVENT = 'show_taste_fresh_popup'
 
 /** Taste-fresh offers that wait for the user at the current store. */
 export const useTasteFreshStore = defineStore('tasteFresh', () => {
@@ -41,11 +42,11 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
         return
       if (!answer.times) {
         tasteFresh.value = null
-        uni.$off(POPUP_EVENT)
+        uni.$off(TASTE_FRESH_EVENT)
         return
       }
       tasteFresh.value = answer
-      uni.$emit(POPUP_EVENT)
+      uni.$emit(TASTE_FRESH_EVENT)
     }
     catch (error) {
       console.error('获取尝鲜次数失败:', error)

@@ -2,9 +2,8 @@ import { onUnmounted, ref, watch } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
 import { usePageShown } from '@/hooks/use-page-shown'
 import { useDeliveryStore } from '@/store/modules/delivery'
-import { useTasteFreshStore } from '@/store/modules/taste-fresh'
+import { TASTE_FRESH_EVENT, useTasteFreshStore } from '@/store/modules/taste-fresh'
 
-const SHOW_EVENT = 'show_taste_fresh_popup'
 const SHOW_DELAY = 1500
 
 /** When the bar comes in and goes out. */
@@ -28,7 +27,7 @@ export function useTasteFreshBar(canShow: () => boolean) {
     if (!mayShow())
       return
     isShown.value = true
-    uni.$off(SHOW_EVENT)
+    uni.$off(TASTE_FRESH_EVENT)
   }
 
   function hide() {
@@ -37,7 +36,7 @@ export function useTasteFreshBar(canShow: () => boolean) {
 
   function stopWaiting() {
     clearTimeout(timer)
-    uni.$off(SHOW_EVENT, tryToShow)
+    uni.$off(TASTE_FRESH_EVENT, tryToShow)
   }
 
   watch(isPageShown, (shown) => {
@@ -45,7 +44,7 @@ export function useTasteFreshBar(canShow: () => boolean) {
       stopWaiting()
       return
     }
-    uni.$on(SHOW_EVENT, tryToShow)
+    uni.$on(TASTE_FRESH_EVENT, tryToShow)
     tryToShow()
   }, { immediate: true })
   onUnmounted(stopWaiting)

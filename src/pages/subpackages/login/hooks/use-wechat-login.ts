@@ -1,8 +1,7 @@
 import { onMounted, ref } from 'vue'
 import { queueToast } from '@/constants/common'
-import { authorizeByWechat, getWechatErrorCode } from '@/platform/wechat'
+import { authorizeByWechat, getWechatErrorCode, isWechatInstalled } from '@/platform/wechat'
 import { useUserStore } from '@/store/modules/user'
-import { isWechatInstalled } from '@/utils/wechat-share'
 import { leaveLogin } from '../leave-login'
 
 const NOT_INSTALLED = '请先安装微信客户端'
