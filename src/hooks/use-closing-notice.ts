@@ -1,9 +1,10 @@
 import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { MaybeRefOrGetter } from 'vue'
 import { useQuery } from '@tanstack/vue-query'
-import { computed, onUnmounted, ref, toValue, watch } from 'vue'
+import { computed, toValue, watch } from 'vue'
 import { queryClient, tellOnce } from '@/utils/query-client'
 import { requestClient } from '@/utils/request/request'
+import { useClock } from './use-clock'
 import { useStoreInfo } from './use-store-info'
 
 interface ClosingNotice {
@@ -27,10 +28,13 @@ export function useClosingNotice(enabled: MaybeRefOrGetter<boolean>) {
     enabled: Boolean(storeId.value),
   })), queryClient)
 
-  const now = ref(Date.now())
   const notice = computed(() => data.value?.close_notice ?? '')
   const minutes = computed(() => Number(MINUTES.exec(notice.value)?.[1] ?? Number.NaN))
   const hasCountdown = computed(() => !Number.isNaN(minutes.value))
+
+  const isShown = computed(() => toValue(enabled))
+  const isTicking = computed(() => isShown.value && hasCountdown.value)
+  const now = useClock(() => isTicking.value)
   const minutesLeft = computed(() => {
     // An answer may be younger than the last tick.
     const elapsed = Math.max(0, now.value - dataUpdatedAt.value)
@@ -38,18 +42,6 @@ export function useClosingNotice(enabled: MaybeRefOrGetter<boolean>) {
   })
   const closeNotice = computed(() => notice.value.replace(MINUTES, `${minutesLeft.value}分钟`))
   const closeNoticeImg = computed(() => data.value?.close_notice_img ?? '')
-
-  const isShown = computed(() => toValue(enabled))
-  const isTicking = computed(() => isShown.value && hasCountdown.value)
-  let timer: ReturnType<typeof setInterval> | undefined
-  watch(isTicking, (ticks) => {
-    clearInterval(timer)
-    if (!ticks)
-      return
-    now.value = Date.now()
-    timer = setInterval(() => now.value = Date.now(), 1000)
-  }, { immediate: true })
-  onUnmounted(() => clearInterval(timer))
 
   /** Joins a call that is under way. */
   const fetchAgain = () => refetch({ cancelRefetch: false })
