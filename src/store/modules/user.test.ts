@@ -180,7 +180,7 @@ it.each<[name: string, fault: Fault, survives: boolean]>([
   const app = await openApp()
   await logIn(app)
   ageToken(app)
-  app.host.http.timeout = 200
+  app.host.http.timeout = 1000
   services.fail('user-centre', REFRESH, fault, 1)
   const { token } = app.tokens
 

@@ -102,7 +102,7 @@ it.each<[name: string, fault: Fault, rejected: unknown, toast: string[], reporte
   ['no answer in time', { kind: 'hang' }, { errMsg: expect.stringContaining('timeout') }, ['网络请求超时，请检查网络连接'], []],
 ])('settles after %s', async (_, fault, rejected, toasts, reported) => {
   const app = await openClient()
-  app.host.http.timeout = 100
+  app.host.http.timeout = 1000
   services.fail('store', PATH, fault)
   const expected = typeof rejected === 'string' ? rejected : expect.objectContaining(rejected)
 
