@@ -88,6 +88,17 @@ it('changes nothing when the service refuses, and tells why once', async () => {
   expect([inCart(), find(GREENS).cart_num, cart.num]).toEqual([[], 0, 0])
 })
 
+it.each([
+  ['handleAddToCart', '加购失败'],
+  ['handleReduceFromCart', '减购失败'],
+] as const)('does not leave a tap without a word when %s loses the connection', async (action, error) => {
+  const { find, toasts, ...shop } = await openShop()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  services.fail('store', '*', { kind: 'cut' })
+  await expect(shop[action](find(GREENS))).rejects.toThrow(error)
+  expect(toasts()).toEqual(['网络连接失败，请检查网络设置'])
+})
+
 it('remembers a booked time until an add comes without one', async () => {
   const { find, handleAddToCart } = await openShop()
   const crab = () => find('梭子蟹 1只约250g')

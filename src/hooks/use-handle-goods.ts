@@ -5,7 +5,7 @@ import { queueToast } from '@/constants/common'
 import { CartType } from '@/constants/goods'
 import { useCartStore } from '@/store/modules/cart'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { envelopeOf } from '@/utils/request/answer'
+import { envelopeOf, isConnectionLost } from '@/utils/request/answer'
 import { storage } from '@/utils/storage'
 import { useStoreInfo } from './use-store-info'
 import { useTracker } from './use-tracker'
@@ -20,6 +20,7 @@ export interface SelectedProperty {
 
 /** `errno` of a reduce whose refusal the request client has told well enough. */
 const TOLD_ALREADY = '300002'
+const NO_CONNECTION = '网络连接失败，请检查网络设置'
 
 const countInCart = ({ cart_num, quantity }: GoodsItem) => Number(cart_num ?? quantity ?? 0)
 
@@ -57,10 +58,13 @@ export function useHandleGoods() {
         }, !onFail)
       }
       catch (failure) {
-        if (!onFail)
-          throw new Error('加购失败', { cause: failure })
-        onFail(failure)
-        return
+        if (onFail) {
+          onFail(failure)
+          return
+        }
+        if (isConnectionLost(failure))
+          queueToast(NO_CONNECTION)
+        throw new Error('加购失败', { cause: failure })
       }
 
       queueToast(answer?.taste_fresh_msg)
@@ -95,7 +99,7 @@ export function useHandleGoods() {
         console.error(failure)
         const { errno, errmsg } = envelopeOf(failure)
         if (errno !== TOLD_ALREADY && !onFail?.(failure))
-          queueToast(errmsg)
+          queueToast(isConnectionLost(failure) ? NO_CONNECTION : errmsg)
         throw new Error('减购失败', { cause: failure })
       }
 

@@ -68,3 +68,11 @@ export function isRefusal(failure: unknown) {
     return Number(failure.statusCode) >= 400 && Number(failure.statusCode) < 500
   return 'errno' in failure && String(failure.errno) !== ResponseCode.SUCCESS
 }
+
+export const isTimeout = (errMsg = '') => /time ?out/.test(errMsg)
+
+/** No answer came, and not for want of time: of that the client tells nothing. */
+export function isConnectionLost(failure: unknown) {
+  return typeof failure === 'object' && failure !== null
+    && 'errMsg' in failure && !('statusCode' in failure) && !isTimeout(String(failure.errMsg))
+}

@@ -1,7 +1,7 @@
 import type { ServiceName } from './services'
 import { getPlatformName } from '@/platform/build'
 import { captureApiFailure, captureWithTags } from '@/utils/report'
-import { describeFailure, envelopeOf, isSuccessBody, ResponseCode, showRequestToast, showStatusError } from './answer'
+import { describeFailure, envelopeOf, isSuccessBody, isTimeout, ResponseCode, showRequestToast, showStatusError } from './answer'
 import { API_SERVICES, TOKEN_REFRESH_PATH } from './services'
 
 export { type ApiResponse, ResponseCode } from './answer'
@@ -218,7 +218,7 @@ export class RequestClient {
   }
 
   private handleNoAnswer<Data>(error: UniApp.GeneralCallbackResult, { sent, reject }: Attempt<Data>) {
-    if (sent.showError && /time ?out/.test(error.errMsg))
+    if (sent.showError && isTimeout(error.errMsg))
       uni.showToast({ title: '网络请求超时，请检查网络连接', icon: 'none' })
     console.error('Request failed', error)
     reject(error)
