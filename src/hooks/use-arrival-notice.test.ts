@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../services/server'
-import { createHost, letCallsEnd, mountHook } from '../../tests/host'
+import { createHost, letCallsEnd, logIn, mountHook } from '../../tests/host'
 import { BusinessType } from '../constants/goods'
 
 const services = await startServices()
@@ -23,9 +23,7 @@ async function openList(platform = 'h5') {
   const host = createHost({ services, page: 'pages/index/index' })
   const { useArrivalNotice } = await import('./use-arrival-notice')
   const { result, queryClient } = await mountHook(useArrivalNotice)
-  const { useTokenStore } = await import('@/store/modules/token')
-  const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
-  useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+  await logIn(services, member)
   const key = ['/api/cart/oftenBuy']
   queryClient.setQueryData(key, [{ goods_id: notice.goodsId, business_type: BusinessType.NATIONWIDE_DELIVERY }])
   return {

@@ -1,7 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../services/server'
-import { createHost, letCallsEnd, mountHook } from '../../tests/host'
+import { createHost, enterStore, letCallsEnd, mountHook } from '../../tests/host'
 import { DeliveryType } from '../constants/delivery'
 
 const services = await startServices()
@@ -23,18 +23,9 @@ async function openShop() {
   const { useCartGoods } = await import('./use-cart-goods')
   const { useHandleGoods } = await import('./use-handle-goods')
   const { result, queryClient } = await mountHook(() => ({ ...useCartGoods(), ...useHandleGoods() }))
-  const { useTokenStore } = await import('@/store/modules/token')
-  const { useStoreStore } = await import('@/store/modules/store')
   const { useCartStore } = await import('@/store/modules/cart')
   const { getRecommendGoods } = await import('@/api')
-  useStoreStore().setCurrentStore({
-    store_id: '1001',
-    name: '',
-    is_deliverable: true,
-    delivery_type_list: [{ delivery_type: DeliveryType.HELAN_DELIVERY, name: '' }],
-  })
-  const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
-  useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+  await enterStore(services, DeliveryType.HELAN_DELIVERY, member)
 
   const list = await queryClient.fetchQuery({
     queryKey: LIST,

@@ -1,7 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../services/server'
-import { createHost, letCallsEnd, mountHook } from '../../tests/host'
+import { createHost, letCallsEnd, logIn, mountHook } from '../../tests/host'
 
 const services = await startServices()
 const [member] = services.chain.members.all
@@ -19,9 +19,7 @@ async function openList() {
   const host = createHost({ services, page: 'pages/index/index' })
   const { useGoodsCollection } = await import('./use-goods-collection')
   const { result, queryClient } = await mountHook(useGoodsCollection)
-  const { useTokenStore } = await import('@/store/modules/token')
-  const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
-  useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+  await logIn(services, member)
   const key = ['/api/cart/oftenBuy']
   const favourites = ['/api/goodscollection/collectionlist/', {}]
   queryClient.setQueryData(key, [record])

@@ -1,5 +1,5 @@
 export { letCallsEnd, passTime } from './clock'
 export { createHost, type Host } from './host'
 export { installStores, mountHook, mountPlainHook } from './mount'
-export { enterStore } from './shopper'
+export { enterStore, logIn } from './shopper'
 export { fire, forgetHooks } from './uni-app'

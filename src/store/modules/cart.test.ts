@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { newLine } from '../../../services/data/carts'
 import { startServices } from '../../../services/server'
-import { createHost, installStores, passTime } from '../../../tests/host'
+import { createHost, enterStore, installStores, passTime } from '../../../tests/host'
 import { DeliveryType } from '../../constants/delivery'
 
 const services = await startServices()
@@ -37,9 +37,7 @@ async function openApp(page = 'pages/index/index') {
     is_deliverable: true,
     delivery_type_list: [{ delivery_type: DeliveryType.HELAN_DELIVERY, name: '' }],
   })
-  const { token_type, token: value, refresh_token } = services.chain.sessions.open({ member })
-  token.setToken(`${token_type} ${value}`, refresh_token)
-  enter('1001')
+  await enterStore(services, DeliveryType.HELAN_DELIVERY, member)
   return { host, token, cart, enter }
 }
 

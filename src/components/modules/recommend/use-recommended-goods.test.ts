@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, it } from 'vitest'
 import { reactive } from 'vue'
 import { startServices } from '../../../../services/server'
-import { createHost, letCallsEnd, mountHook } from '../../../../tests/host'
+import { createHost, letCallsEnd, logIn, mountHook } from '../../../../tests/host'
 
 const services = await startServices()
 const [member] = services.chain.members.all
@@ -18,10 +18,8 @@ async function openList(settings: { module: string, goodsIds?: string[] }) {
   useStoreStore().setCurrentStore({ store_id: '1001', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
   await letCallsEnd()
 
-  async function logIn() {
-    const { useTokenStore } = await import('@/store/modules/token')
-    const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
-    useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
+  async function enter() {
+    await logIn(services, member)
     await letCallsEnd()
   }
   async function logOut() {
@@ -29,13 +27,13 @@ async function openList(settings: { module: string, goodsIds?: string[] }) {
     useTokenStore().clearToken()
     await letCallsEnd()
   }
-  return { goods: result, logIn, logOut }
+  return { goods: result, enter, logOut }
 }
 
 it('recommends nothing to a guest, and fifty goods between login and logout', async () => {
-  const { goods, logIn, logOut } = await openList({ module: 'RECOMMEND' })
+  const { goods, enter, logOut } = await openList({ module: 'RECOMMEND' })
   expect([goods.value, asked()]).toEqual([[], []])
-  await logIn()
+  await enter()
   expect(goods.value).toHaveLength(50)
   expect(asked()).toEqual([{ store_id: '1001', delivery_type: 2, recommend_type: 'like', recommend_num: 50 }])
   await logOut()
@@ -44,8 +42,8 @@ it('recommends nothing to a guest, and fifty goods between login and logout', as
 
 it('waits in the cart until it is known what lies there', async () => {
   const settings = reactive<{ module: string, goodsIds?: string[] }>({ module: 'CART_RECOMMEND' })
-  const { logIn } = await openList(settings)
-  await logIn()
+  const { enter } = await openList(settings)
+  await enter()
   expect(asked()).toEqual([])
   settings.goodsIds = []
   await letCallsEnd()

@@ -1,7 +1,7 @@
 import type { Fault } from '../../../../../services/server'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+import { createHost, enterStore, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
 
 const services = await startServices()
 const END = 'api/order/canceladdorder'
@@ -22,20 +22,10 @@ async function openPage(secondsLeft: number) {
   createHost({ services, page: 'pages/index/index' })
   const { useAppendWindow } = await import('./use-append-window')
   const { useAppendOrderStore } = await import('@/store/modules/append-order')
-  const { useStoreStore } = await import('@/store/modules/store')
-  const { useTokenStore } = await import('@/store/modules/token')
   const onEnd = vi.fn()
   const { result } = await mountHook(() => useAppendWindow(onEnd))
   const store = useAppendOrderStore()
-  const { token_type, token, refresh_token } = services.chain.sessions.open({ member: services.chain.members.all[1] })
-  useTokenStore().setToken(`${token_type} ${token}`, refresh_token)
-  useStoreStore().setCurrentStore({
-    store_id: '1001',
-    company_id: '1',
-    name: '',
-    is_deliverable: true,
-    delivery_type_list: [{ delivery_type: 2, name: '' }],
-  })
+  await enterStore(services)
   await passTime(0)
   const timeOutPopup = createPopup()
   result.timeOutPopup.value = timeOutPopup
