@@ -39,7 +39,11 @@ const FAILURES: Record<string, string> = {
   取号失败: '600011',
 }
 
-const simulatedCarrier = /* @__PURE__ */ simulated('carrier', '本机号码一键登录', ['可用', UNSUPPORTED, ...Object.keys(FAILURES)])
+const simulatedCarrier = /* @__PURE__ */ simulateAnswers()
+
+function simulateAnswers() {
+  return simulated('carrier', '本机号码一键登录', ['可用', UNSUPPORTED, ...Object.keys(FAILURES)])
+}
 
 /** Nothing in the mini program, which has the number from WeChat. */
 export function getCarrierLogin(): CarrierLogin | undefined {
