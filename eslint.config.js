@@ -1,5 +1,22 @@
 import antfu from '@antfu/eslint-config'
 
+/** Each may import from those after it. */
+const LAYERS = ['app', 'pages', 'components', 'hooks', 'store', 'api', 'utils']
+
+const oneWayImports = LAYERS.slice(1).map((layer, place) => ({
+  files: [`src/${layer}/**`],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    'ts/no-restricted-imports': ['error', {
+      patterns: [{
+        group: LAYERS.slice(0, place + 1).map(upper => `@/${upper}/**`),
+        allowTypeImports: true,
+        message: 'Imports point from pages to components, hooks, store, api and utils.',
+      }],
+    }],
+  },
+}))
+
 export default antfu({
   vue: true,
   typescript: true,
@@ -14,4 +31,4 @@ export default antfu({
     // A line break inside running text shows as a blank.
     'vue/singleline-html-element-content-newline': ['warn', { ignores: ['text'] }],
   },
-})
+}, ...oneWayImports)
