@@ -62,8 +62,8 @@ export function postMiniProgramMember(body: object) {
 }
 
 /** Goes out without waiting for a refresh: it is the refresh. */
-export function postTokenRefresh(body: { refresh_token: string | null, device_id: string }) {
-  return userCenterClient.post<TokenInfo>(TOKEN_REFRESH_PATH, body, { skipToken: true })
+export function postTokenRefresh(body: { refresh_token: string | null, device_id: string }, showError: boolean) {
+  return userCenterClient.post<TokenInfo>(TOKEN_REFRESH_PATH, body, { skipToken: true, showError })
 }
 
 export const postLogout = () => userCenterClient.post('v1/auth/logout')

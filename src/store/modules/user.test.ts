@@ -195,6 +195,17 @@ it.each<[name: string, fault: Fault, survives: boolean]>([
   expect(app.tokens.token).not.toBe(token)
 })
 
+it('tells once that a token cannot be renewed, however many calls try', async () => {
+  const app = await openApp()
+  await logIn(app)
+  ageToken(app)
+  services.fail('user-centre', REFRESH, { kind: 'status', status: 502 }, 3)
+  for (let calls = 0; calls < 3; calls++)
+    await app.call()
+  expect(services.callsTo(REFRESH)).toHaveLength(3)
+  expect(app.host.ui.toasts).toHaveLength(1)
+})
+
 it.each(['an answer', 'a refusal'])('gives %s that comes late to nobody else', async (name) => {
   const app = await openApp()
   await logIn(app)

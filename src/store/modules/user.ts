@@ -59,6 +59,8 @@ export const useUserStore = defineStore('user', () => {
   /** The login, binding, registration or logout under way. */
   let operation: symbol | null = null
   let pendingRefresh: Promise<void> | null = null
+  /** Every call tries a failed refresh again; the customer reads of it once. */
+  let isRefreshFailing = false
   let pendingLogout: Promise<void> | null = null
   let loggingOut = false
   let endedLogins = 0
@@ -250,13 +252,15 @@ export const useUserStore = defineStore('user', () => {
       const tokenInfo = await postTokenRefresh({
         refresh_token: sentToken,
         device_id: uni.getDeviceInfo().deviceId,
-      })
+      }, !isRefreshFailing)
+      isRefreshFailing = false
       if (refreshToken.value !== sentToken)
         return
       keepToken(tokenInfo)
       await followRefresh()
     }
     catch (error) {
+      isRefreshFailing = !isRefusal(error)
       logFailure('刷新Token失败', error)
       if (refreshToken.value === sentToken && isRefusal(error))
         logoutSafely({ isTokenInvalid: true })
