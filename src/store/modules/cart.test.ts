@@ -91,3 +91,13 @@ it.each([
   await passTime(0)
   expect(host.ui.badges.size).toBe(0)
 })
+
+it('counts anew with the next change after a count that did not come', async () => {
+  services.fail('store', 'api/cart/goodsnum', { kind: 'cut' }, 1)
+  const { host, cart } = await openApp()
+  await passTime(1000)
+  expect(askedStores()).toEqual(['1001'])
+  cart.updateCartNum(1)
+  await passTime(0)
+  expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([countIn('1001'), String(countIn('1001'))])
+})

@@ -15,6 +15,8 @@ export const useCartStore = defineStore('cart', () => {
   const num = ref(0)
   let isFetching = false
   let isOutdated = false
+  /** The last count did not come: it is asked for when the badge is needed next. */
+  let isUnknown = false
 
   async function loadCartNum() {
     if (!userStore.isLogin || !storeStore.storeId)
@@ -26,6 +28,7 @@ export const useCartStore = defineStore('cart', () => {
 
     isFetching = true
     isOutdated = false
+    isUnknown = false
     const context = getShoppingContext()
     try {
       const { cart } = await getCartGoodsNum({
@@ -39,6 +42,7 @@ export const useCartStore = defineStore('cart', () => {
         isOutdated = true
     }
     catch (error) {
+      isUnknown = true
       console.log('获取购物车数量失败:', error)
     }
     isFetching = false
@@ -63,6 +67,8 @@ export const useCartStore = defineStore('cart', () => {
 
   /** The host can set a badge only while a tab page is on top. */
   function updateTabBarBadge() {
+    if (isUnknown)
+      fetchCartNum()
     if (!isTabPage())
       return
     const ignore = () => {}

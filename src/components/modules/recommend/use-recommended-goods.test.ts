@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, it } from 'vitest'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { startServices } from '../../../../services/server'
 import { createHost, letCallsEnd, logIn, mountHook } from '../../../../tests/host'
@@ -13,6 +13,8 @@ const asked = () => services.callsTo('api/store/getrecommendgoods').map(({ body 
 async function openList(settings: { module: string, goodsIds?: string[] }) {
   createHost({ services, page: 'pages/index/index' })
   const { useRecommendedGoods } = await import('./use-recommended-goods')
+  const { queryClient } = await import('@/utils/query-client')
+  queryClient.setDefaultOptions({ queries: { retry: false } })
   const { result } = await mountHook(() => useRecommendedGoods(settings))
   const { useStoreStore } = await import('@/store/modules/store')
   useStoreStore().setCurrentStore({ store_id: '1001', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
@@ -27,7 +29,7 @@ async function openList(settings: { module: string, goodsIds?: string[] }) {
     useTokenStore().clearToken()
     await letCallsEnd()
   }
-  return { goods: result, enter, logOut }
+  return { goods: result.goodsList, ...result, enter, logOut }
 }
 
 it('recommends nothing to a guest, and fifty goods between login and logout', async () => {
@@ -48,4 +50,14 @@ it('waits in the cart until it is known what lies there', async () => {
   settings.goodsIds = []
   await letCallsEnd()
   expect(asked()).toMatchObject([{ position: 4, goods_ids: [] }])
+})
+
+it('offers another try when nothing came', async () => {
+  const { goods, hasFailed, refetch, enter } = await openList({ module: 'RECOMMEND' })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  services.fail('store', 'api/store/getrecommendgoods', { kind: 'status', status: 502 }, 1)
+  await enter()
+  expect([hasFailed.value, goods.value]).toEqual([true, []])
+  await refetch()
+  expect([hasFailed.value, goods.value.length]).toEqual([false, 50])
 })

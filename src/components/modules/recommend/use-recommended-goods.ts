@@ -24,7 +24,7 @@ export function useRecommendedGoods(settings: RecommendSettings) {
 
   const isWanted = computed(() => user.isLogin && Boolean(storeId.value) && (!inCart.value || Array.isArray(settings.goodsIds)))
 
-  const { data } = useQuery({
+  const { data, isError, refetch } = useQuery({
     queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, inCart, goodsIds }],
     queryFn: context => getRecommendGoods({
       store_id: storeId.value,
@@ -36,6 +36,10 @@ export function useRecommendedGoods(settings: RecommendSettings) {
     enabled: isWanted,
   })
 
-  // A query that is switched off still gives what it found before.
-  return computed(() => isWanted.value && Array.isArray(data.value) ? data.value : [])
+  return {
+    // A query that is switched off still gives what it found before.
+    goodsList: computed(() => isWanted.value && Array.isArray(data.value) ? data.value : []),
+    hasFailed: computed(() => isWanted.value && isError.value && !data.value),
+    refetch,
+  }
 }
