@@ -21,6 +21,20 @@ journey('opens what was tapped outside, from a cold start and from the backgroun
   await app.page.waitForURL(/#\/pages\/subpackages\/login\/index/)
 })
 
+journey('opens the rankings from a message before there is a store, and once more after an outage', async ({ app }) => {
+  app.expectErrors(/./)
+  app.services.fail('store', 'api/store/search', { kind: 'status', status: 502 })
+  await app.open()
+  await app.text('首页').waitFor()
+  await app.raise('push-click', { payload: '{"black_url":"/pages/rank/index"}' })
+  await app.text('加载失败，点击重试').waitFor()
+  app.services.heal()
+  await app.tap('加载失败，点击重试')
+  await app.text('海鲜尝鲜榜').waitFor()
+  await app.page.goBack()
+  await app.text('禾岚会展店').waitFor()
+})
+
 journey('holds an outdated app on the update page', async ({ app }) => {
   Object.assign(app.services.chain.appVersion, { version_code: 200, version_name: '2.0.0', description: '更快\n更稳', force_update_code: 200 })
   await app.open()
