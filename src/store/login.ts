@@ -53,6 +53,7 @@ export async function forceRefreshToken(): Promise<void> {
 
 requestClient.loginGuard = {
   getToken: () => useTokenStore().token,
+  getMemberId: () => useUserStore().userInfo?.id,
   checkToken: () => useUserStore().checkToken(),
   forceRefreshToken,
   dropLogin: () => void logoutSafely({ isTokenInvalid: true }),

@@ -22,6 +22,7 @@ async function openClient(login: Partial<LoginGuard> = {}) {
   const { requestClient } = await import('./request')
   const guard = {
     getToken: vi.fn(() => null),
+    getMemberId: () => undefined,
     checkToken: vi.fn(async () => {}),
     forceRefreshToken: vi.fn(async () => {}),
     dropLogin: vi.fn(),
@@ -166,6 +167,16 @@ it('tries a refused call again only when the token has changed meanwhile', async
   await expect(requestClient.post(PATH)).rejects.toMatchObject({ statusCode: 401 })
   expect(services.callsTo(PATH)).toHaveLength(5)
   expect(guard.dropLogin).toHaveBeenCalledTimes(2)
+})
+
+it.each([401, 432])('does not do one member\'s call for the next, who logged in before the answer %i', async (status) => {
+  skipWaits()
+  const getMemberId = () => services.callsTo(PATH).length ? '10002' : '10001'
+  const { requestClient, guard } = await openClient({ getToken: () => `Bearer ${getMemberId()}`, getMemberId })
+  services.fail('store', PATH, { kind: 'status', status })
+  await expect(requestClient.post(PATH)).rejects.toMatchObject({ statusCode: status })
+  expect(services.callsTo(PATH)).toHaveLength(1)
+  expect(guard.dropLogin).not.toHaveBeenCalled()
 })
 
 it('sends nothing more once a call is aborted, whenever that happens', async () => {

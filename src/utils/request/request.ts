@@ -36,6 +36,8 @@ export type CallOptions = Partial<RequestOptions>
 /** What the client asks of the login state, which itself calls the services through the client. */
 export interface LoginGuard {
   getToken: () => string | null
+  /** The id of the member who is logged in. */
+  getMemberId: () => string | undefined
   /** Settles when a refresh that was due is over. */
   checkToken: () => Promise<void>
   forceRefreshToken: () => Promise<void>
@@ -49,6 +51,8 @@ interface Attempt<Data> {
   options: RequestOptions
   /** As they went out. */
   sent: RequestOptions
+  /** For whom the call was made first. */
+  memberId?: string
   retries: number
   resolve: (outcome: Data | Promise<Data>) => void
   reject: (reason?: unknown) => void
@@ -130,11 +134,11 @@ export class RequestClient {
     }
   }
 
-  private async attempt<Data>(options: RequestOptions, retries: number): Promise<Data> {
+  private async attempt<Data>(options: RequestOptions, retries: number, memberId = this.loginGuard?.getMemberId()): Promise<Data> {
     const sent = await this.interceptRequest(options)
     return new Promise((resolve, reject) => {
       const { showError, apiService, completeURL, skipToken, skipLogReport, signal, ...hostOptions } = sent
-      const attempt = { options, sent, retries, resolve, reject }
+      const attempt = { options, sent, memberId, retries, resolve, reject }
       if (signal?.aborted)
         return attempt.reject()
 
@@ -190,20 +194,29 @@ export class RequestClient {
     reject(isSuccess ? body : response)
   }
 
-  private handleTokenInvalid<Data>(response: HostResponse, { options, sent, retries, resolve, reject }: Attempt<Data>) {
+  /** A call of one member must not be done for the next one. */
+  private retry<Data>(response: HostResponse, { options, memberId, retries, resolve, reject }: Attempt<Data>) {
+    if (memberId && memberId !== this.loginGuard?.getMemberId())
+      return reject(response)
+    resolve(this.attempt(options, retries + 1, memberId))
+  }
+
+  private handleTokenInvalid<Data>(response: HostResponse, attempt: Attempt<Data>) {
+    const { sent, retries, reject } = attempt
     captureWithTags(new Error(`Token无效: ${sent.url}`))
 
     const token = this.loginGuard?.getToken()
     const sentToken = sent.header?.Authorization
     if (token && token !== sentToken && retries < MAX_RETRIES)
-      return resolve(this.attempt(options, retries + 1))
+      return this.retry(response, attempt)
     // A token that is gone was dropped while this call was under way: the refusal is no news.
     if (token || !sentToken)
       this.loginGuard?.dropLogin()
     reject(response)
   }
 
-  private async handleTokenRefresh<Data>(response: HostResponse, { options, sent, retries, resolve, reject }: Attempt<Data>) {
+  private async handleTokenRefresh<Data>(response: HostResponse, attempt: Attempt<Data>) {
+    const { options, sent, retries, reject } = attempt
     // The refresh under way is this very call.
     if (options.url === TOKEN_REFRESH_PATH)
       return reject(response)
@@ -214,7 +227,7 @@ export class RequestClient {
     if (retries === MAX_RETRIES)
       return reject(response)
     await new Promise(done => setTimeout(done, Math.min(1000 * 2 ** retries, MAX_RETRY_DELAY)))
-    resolve(this.attempt(options, retries + 1))
+    this.retry(response, attempt)
   }
 
   private handleNoAnswer<Data>(error: UniApp.GeneralCallbackResult, { sent, reject }: Attempt<Data>) {
