@@ -2,8 +2,13 @@ import { useDeliveryStore } from './modules/delivery'
 import { useStoreStore } from './modules/store'
 import { useUserStore } from './modules/user'
 
-/** Who shops where, and how: an answer is of use only while this is the same as when it was asked for. */
-export function getShoppingContext() {
+/** Who uses the app. */
+export function getCustomer() {
   const { isLogin, userInfo } = useUserStore()
-  return [isLogin, userInfo?.id, useStoreStore().storeId, useDeliveryStore().deliveryType].join()
+  return isLogin ? userInfo?.id ?? 'no member' : 'guest'
+}
+
+/** Who shops where, and how. */
+export function getShoppingContext() {
+  return [getCustomer(), useStoreStore().storeId, useDeliveryStore().deliveryType].join()
 }

@@ -1,5 +1,6 @@
 export { letCallsEnd, passTime } from './clock'
 export { createHost, type Host } from './host'
 export { installStores, mountHook, mountPlainHook } from './mount'
+export { createPopupDouble } from './popup'
 export { enterStore, logIn } from './shopper'
 export { fire, forgetHooks } from './uni-app'

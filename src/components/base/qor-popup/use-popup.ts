@@ -12,6 +12,14 @@ export interface PopupEmit {
   (event: 'change', state: { show: boolean }): void
 }
 
+/** What a screen that holds a popup does with it. */
+export interface PopupHandle {
+  open: () => void
+  /** Tells the screen unless asked not to. */
+  close: (emits?: boolean) => void
+  silentClose: () => void
+}
+
 /** When a popup closes, and what it tells the screen in which order. */
 export function usePopup(rules: PopupRules, emit: PopupEmit) {
   const isShown = ref(false)

@@ -1,7 +1,7 @@
 import type { Fault } from '../../../../../services/server'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, enterStore, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+import { createHost, createPopupDouble, enterStore, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
 
 const services = await startServices()
 const END = 'api/order/canceladdorder'
@@ -15,8 +15,6 @@ beforeEach(() => {
 })
 afterAll(services.stop)
 
-const createPopup = () => ({ open: vi.fn(), close: vi.fn() })
-
 /** The countdown button on a page, with some time left for order 7. */
 async function openPage(secondsLeft: number) {
   createHost({ services, page: 'pages/index/index' })
@@ -27,7 +25,7 @@ async function openPage(secondsLeft: number) {
   const store = useAppendOrderStore()
   await enterStore(services)
   await passTime(0)
-  const timeOutPopup = createPopup()
+  const timeOutPopup = createPopupDouble()
   result.timeOutPopup.value = timeOutPopup
   store.setAddOrderId('7')
   store.setEndAddOrderTimes(Math.floor(Date.now() / 1000) + secondsLeft)
@@ -72,7 +70,7 @@ it.each<{ why: string, end: Fault, goods?: Fault, isOver: boolean }>([
 
 it('stands still while its page is hidden, its popups closed', async () => {
   const { goodsPopup, timeText } = await openPage(100)
-  const popup = createPopup()
+  const popup = createPopupDouble()
   goodsPopup.value = popup
   await fire('hide')
   await passTime(10_000)

@@ -1,3 +1,4 @@
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { storeToRefs } from 'pinia'
 import { computed, ref, watch } from 'vue'
 import { usePageShown } from '@/hooks/use-page-shown'
@@ -6,11 +7,6 @@ import { useAppendOrderStore } from '@/store/modules/append-order'
 import { pageUrl } from '@/utils/page-options'
 import { splitSeconds, twoDigits } from '@/utils/time-left'
 
-interface Popup {
-  open: () => void
-  close: () => void
-}
-
 /** The time left for adding goods to a paid order, and what happens when it or the customer's patience ends. */
 export function useAppendWindow(onEnd: () => void) {
   const store = useAppendOrderStore()
@@ -18,9 +14,9 @@ export function useAppendWindow(onEnd: () => void) {
   const isPageShown = usePageShown()
   const { secondsLeft, isOver } = useSecondsLeft(() => Number(store.endAddOrderTimes))
 
-  const goodsPopup = ref<Popup>()
-  const endPopup = ref<Popup>()
-  const timeOutPopup = ref<Popup>()
+  const goodsPopup = ref<PopupHandle>()
+  const endPopup = ref<PopupHandle>()
+  const timeOutPopup = ref<PopupHandle>()
   /** The order whose time ran out. */
   const endedOrderId = ref('')
 

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, fire, mountHook } from '../../../../../tests/host'
+import { createHost, createPopupDouble, fire, mountHook } from '../../../../../tests/host'
 
 const services = await startServices()
 const phone = { code: '13900001111', encryptedData: 'data', iv: 'iv' }
@@ -19,7 +19,7 @@ async function openPage(consent?: string) {
   const { useUserStore } = await import('@/store/modules/user')
   const emit = vi.fn()
   const { result } = await mountHook(() => useLoginCard(emit))
-  const pop = { open: vi.fn() }
+  const pop = createPopupDouble()
   result.privacyPop.value = pop
   result.errorPop.value = pop
   return { ...result, emit, pop, user: useUserStore(), toasts: () => host.ui.toasts.map(({ title }) => title) }

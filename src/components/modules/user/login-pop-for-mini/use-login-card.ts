@@ -1,3 +1,4 @@
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { appConfig } from '@/constants/app'
@@ -11,13 +12,11 @@ export interface PhoneNumberEvent {
   detail: { code?: string, encryptedData?: string, iv?: string }
 }
 
-interface Popup { open: () => void }
-
 /** Logs a mini program's user in with the phone number that WeChat knows. */
 export function useLoginCard(emit: (event: 'logged') => void) {
   const user = useUserStore()
-  const privacyPop = ref<Popup>()
-  const errorPop = ref<Popup>()
+  const privacyPop = ref<PopupHandle>()
+  const errorPop = ref<PopupHandle>()
   const agreed = ref(false)
   const showing = ref(false)
   const errorText = ref('')

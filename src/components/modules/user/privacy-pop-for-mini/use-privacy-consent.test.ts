@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createHost, fire, letCallsEnd, mountHook } from '../../../../../tests/host'
+import { createHost, createPopupDouble, fire, letCallsEnd, mountHook } from '../../../../../tests/host'
 
 const KEY = 'isAgreePrivacy'
 
@@ -15,7 +15,7 @@ async function openPage(storage?: [key: string, value: string], scene = 1001) {
   uni.$on('privacyUpdated', agreed => told.push(`privacyUpdated ${agreed}`))
 
   const { usePrivacyConsent } = await import('./use-privacy-consent')
-  const dialog = { open: vi.fn(), silentClose: vi.fn() }
+  const dialog = createPopupDouble()
   const { result } = await mountHook(() => {
     const consent = usePrivacyConsent(event => told.push(event))
     consent.dialog.value = dialog

@@ -1,3 +1,4 @@
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { onShow } from '@dcloudio/uni-app'
 import { onMounted, ref } from 'vue'
 import { isApp } from '@/platform/build'
@@ -12,7 +13,7 @@ const SINGLE_PAGE_SCENE = 1154
 
 /** Asks the mini program's user for consent, and keeps the answer. */
 export function usePrivacyConsent(emit: PrivacyEmit) {
-  const dialog = ref<{ open: () => void, silentClose: () => void }>()
+  const dialog = ref<PopupHandle>()
   const asksByItself = !isApp && !isSinglePage()
   let checking = false
 
