@@ -1,0 +1,193 @@
+import type { CartLine, ChangedGoods, FeePart } from './cart-data'
+import type { DeliveryType, DeliveryTypeItem } from '@/constants/delivery'
+import type { Numeric } from '@/utils/format'
+
+/**
+ * The priced proposal of one order: what the chosen lines of the cart cost, how and when they can be delivered, and
+ * what may be taken off. The cart hands it on whole; the order's page shows it and asks anew with the customer's choices.
+ */
+export interface OrderSettlement {
+  goods: SettlementGoods
+  store: SettlementStore
+  /** The address it was priced for. */
+  address?: { address_id: string, address: string, house_number?: string, consignee: string, mobile: string } | null
+  /** Metres between the phone and the delivery address. */
+  loc_addr_distance?: number
+  delivery_default: { delivery_type: DeliveryType }
+  /** Today's bookable periods; empty: none is left. */
+  store_period: string[]
+  /** Every bookable day, the earliest first. */
+  store_period_all: DeliveryPeriod[]
+  deliver_time: { code: Numeric }[]
+  take_info?: { consignee: string, mobile: string } | null
+  take_store?: { store_name: string, store_address: string, mobile: string } | null
+  /** Collects the order's points. */
+  score_mobile?: string
+  bag_fee_tip?: { is_show: number, img_url?: string, tip?: string } | null
+  delivery_warning?: string
+  lack_type_list: { lack_type: number, name: string }[]
+  memo_list: { lastest: { id: Numeric, content: string }[], default: string[] }
+  /** What cannot be booked for the next day. */
+  unable_pre_list: SettlementLine[]
+
+  /** Of these the customer has to hear first: other prices, other quantities, out of reach, quicker another way. */
+  tips_goods_list: ChangedGoods[]
+  tips_quantity_list: ChangedGoods[]
+  tips_express_list: ChangedGoods[]
+  tips_hour_list?: ChangedGoods[] | null
+}
+
+export interface SettlementStore {
+  store_id: string
+  company_id?: string | null
+  name: string
+  alias_name?: string | null
+  entity_store_id?: number | string | null
+  delivery_type_list: DeliveryTypeItem[]
+}
+
+export interface SettlementGoods {
+  hour: { list: SettlementLine[], total_goods_amount: Numeric }
+  book_self?: SettlementGroup | null
+  book_express_and_city?: SettlementGroup | null
+  nationwide?: (SettlementGroup & {
+    delivery_time_limit_desc?: string
+    deliver_fee?: Numeric
+    delivery_rule_first_fee?: Numeric
+    delivery_rule_free_amount?: Numeric
+    delivery_note?: string
+  }) | null
+
+  total_goods_amount: Numeric
+  other_fee: { name: string, tip: string, amount: Numeric }[]
+  /** What coupons take off, then what cards do. */
+  discount_fee: { amount: Numeric }[]
+  total_amount: Numeric
+  real_amount: Numeric
+  discount_amount?: Numeric
+  discount_promotion_amount?: Numeric
+  discount_score_amount?: Numeric
+  total_score_num?: Numeric
+  distance?: Numeric
+  weight?: Numeric
+  distance_fee?: Numeric
+  weight_fee?: Numeric
+  time_fee?: Numeric
+  delay_minute?: Numeric
+  deliver_fee: DeliveryFeeInfo
+
+  coupon_list: SettlementCoupon[]
+  coupon_list_unavailable: SettlementCoupon[]
+  deliver_coupon_list?: SettlementCoupon[] | null
+  deliver_coupon_unavailable?: SettlementCoupon[] | null
+  card_voucher_list: SettlementCard[]
+  other_card_list: SettlementCard[]
+  /** What cards may pay. */
+  card_calculate_total?: Numeric
+  /** 1: a stored-value card is in use, 2: another card. */
+  card_type?: number
+  /** How cards go with coupons: 2 not at all, 3 not with some. */
+  is_coupon_card?: number
+  shopping: ShoppingBagOption[]
+  shopping_bag_checked?: Numeric
+  /** 1: the bag is paid with points. */
+  score_bag_checked?: number
+  score_user?: Numeric
+  /** Points that joining as a member would unlock. */
+  score_user_unvalid?: Numeric
+  /** The time of the order that is being appended to. */
+  add_order_data?: { advance_time: string } | null
+  /** The order is heavy: `weight_tip` comes first. */
+  is_self_delivery?: Numeric | boolean
+  weight_tip?: string
+}
+
+interface SettlementGroup {
+  bill: SettlementBill[]
+  total_goods_amount: Numeric
+}
+
+/** One package. */
+export interface SettlementBill {
+  list: SettlementLine[]
+  delivery_type_name?: string
+  supplier_id?: Numeric
+  delivery_at_name?: string
+  book_delivery_type?: CartLine['book_delivery_type']
+}
+
+export interface SettlementLine extends Omit<CartLine, 'is_selected'> {
+  source_goods_id?: string
+  /** Ordered pieces. */
+  quantity: number
+  real_amount?: Numeric
+  total_score_num?: Numeric
+  /** Stands in for the amount paid. */
+  is_integral?: string
+  is_selected?: number
+  scene?: string
+  rank_id?: string
+  tag_id?: string
+  source_id?: Numeric
+}
+
+/** A day and its periods; "立即送出" stands for as soon as possible. */
+export interface DeliveryPeriod {
+  date: string
+  date_time?: string
+  period: string[]
+}
+
+export interface DeliveryFeeInfo {
+  deliver_fee: Numeric
+  /** Set when there is something to explain. */
+  delivery_plan_id?: Numeric
+  /** The fee before it was reduced. */
+  free_deliver_fee?: Numeric
+  tip_free?: string
+  delivery_free_amount?: Numeric
+  note?: string
+  detail?: FeePart[] | null
+  discount?: FeePart | null
+  coupon?: FeePart[] | null
+  discount_desc?: string
+}
+
+export interface ShoppingBagOption {
+  id: Numeric
+  title: string
+  price: Numeric
+  /** Price in points. */
+  integral?: Numeric
+  label?: string
+}
+
+export interface SettlementCoupon {
+  coupon_id: string
+  name: string
+  /** 0: it pays the delivery. */
+  amount: Numeric
+  /** From this amount on. */
+  use_amount: Numeric
+  use_time: string
+  /** 2: not together with cards. */
+  is_share_card?: number
+  is_checked_has: number
+  /** 4: goes with others of its kind. */
+  goods_type?: number
+  reason?: string
+  city?: string
+}
+
+export interface SettlementCard {
+  card_no: string
+  card_name?: string
+  desc?: string
+  expire?: string
+  balance_left: Numeric
+  /** 1: its whole balance has to go at once. */
+  once?: number
+  is_checked: number
+  error?: string
+  card_back_image?: string
+}
