@@ -1,6 +1,6 @@
 import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, CartType } from '@/constants/goods'
-import type { Numeric } from '@/utils/format'
+import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 interface CartGoodsNumBody {

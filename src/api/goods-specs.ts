@@ -1,7 +1,7 @@
 import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, StockStatus } from '@/constants/goods'
-import type { Numeric } from '@/utils/format'
+import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 /** One batch of a product, with the choices that the shopper has. */

@@ -8,7 +8,7 @@ import type {
   RemindStatus,
   StockStatus,
 } from '@/constants/goods'
-import type { Numeric } from '@/utils/format'
+import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 

@@ -1,9 +1,10 @@
 import * as v from 'valibot'
+import { isSet } from '@/utils/numeric'
 
 /** A yes or no as the service writes it: "1", 1 or true. */
 export const subscriptionFlagSchema = v.pipe(
   v.union([v.picklist(['1', '0', 1, 0]), v.boolean()]),
-  v.transform(flag => Boolean(Number(flag))),
+  v.transform(flag => isSet(flag)),
 )
 
 const flag = v.fallback(subscriptionFlagSchema, false)

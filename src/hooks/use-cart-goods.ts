@@ -1,6 +1,7 @@
 import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
 import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { useHandleGoods } from './use-handle-goods'
 
@@ -13,14 +14,14 @@ export function useCartGoods() {
   function handleAddToCart(goods: GoodsItem, fields: CartFields = {}) {
     return runAlone(goods.goods_id, async () => {
       const { goods_id, business_type, cart_num } = goods
-      const count = Number(cart_num ?? 0) + Number(fields.quantity ?? 1)
+      const count = toNumber(cart_num) + toNumber(fields.quantity, 1)
       const answer = await addToCart(goods, fields)
       const { delivery_date: date, delivery_period: period = '' } = fields
       const tasteFreshCount = answer?.taste_fresh_num
       updateGoodsInfoInCache(goods_id, business_type, {
         cart_num: count,
         select_delivery_at: date ? { date, period } : undefined,
-        ...(tasteFreshCount != null && { taste_fresh_num: Number(tasteFreshCount) }),
+        ...(tasteFreshCount != null && { taste_fresh_num: toNumber(tasteFreshCount) }),
       })
       return count
     })
@@ -30,11 +31,11 @@ export function useCartGoods() {
   function handleReduceFromCart(goods: GoodsItem, fields: CartFields = {}) {
     return runAlone(goods.goods_id, async () => {
       const { goods_id, business_type, cart_num, taste_fresh_num } = goods
-      const count = Math.max(Number(cart_num ?? 0) - 1, 0)
+      const count = Math.max(toNumber(cart_num) - 1, 0)
       await reduceFromCart(goods, fields)
       updateGoodsInfoInCache(goods_id, business_type, {
         cart_num: count,
-        taste_fresh_num: Math.max(Number(taste_fresh_num ?? 0) - 1, 0),
+        taste_fresh_num: Math.max(toNumber(taste_fresh_num) - 1, 0),
       })
       return count
     })

@@ -5,7 +5,8 @@ import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType, BusinessType, CartType, MOST_PIECES } from '@/constants/goods'
 import { useDeliveryStore } from '@/store/modules/delivery'
-import { isFlashSaleGoods, isFlashSoldOutGoods } from '@/utils/goods'
+import { isFlashSaleGoods, isFlashSoldOutGoods, isFlashStockGone } from '@/utils/goods'
+import { toNumber } from '@/utils/numeric'
 
 /** The days that the buyer of a pre-sale goods can choose from; parcels are not booked this way. */
 function getDays({ business_type, book_config }: GoodsItem) {
@@ -30,17 +31,15 @@ export function useGoodsAddCheck(
 
   const isFlashSale = when(isFlashSaleGoods)
   const isFlashSoldOut = when(isFlashSoldOutGoods)
-  const isShowFlashSale = when((record) => {
-    const rate = Number(record.less_quantity_rate)
-    return isFlashSaleGoods(record) && (rate === 0 ? !record.temporary_goods_id : !Number.isNaN(rate))
-  })
+  const isShowFlashSale = when(record => isFlashSaleGoods(record)
+    && (isFlashStockGone(record) ? !record.temporary_goods_id : toNumber(record.less_quantity_rate) !== 0))
 
   /** Pieces at the taste-fresh price do not count, and who collects the order has no limit. */
   const isLimitReached = when(({ taste_fresh_bill_id, taste_fresh_num, max_buy_number }) => {
     if (delivery.deliveryType === DeliveryType.SELF || taste_fresh_bill_id)
       return false
-    const limit = Number(max_buy_number) || 0
-    return limit > 0 && pieces() - (Number(taste_fresh_num) || 0) >= limit
+    const limit = toNumber(max_buy_number)
+    return limit > 0 && pieces() - toNumber(taste_fresh_num) >= limit
   })
   const isAddLimitReached = when(({ true_quantity, quantity }) => pieces() >= (true_quantity ?? quantity ?? Infinity))
   const isTasteLimitReached = when(({ cart_type, limit_stock, cart_num }) =>
@@ -86,7 +85,7 @@ export function useGoodsAddCheck(
       return `最多只可购买${limit_stock}件`
     if (isAddLimitReached.value)
       return '库存不足'
-    if (isFlashSale.value && pieces() >= Number(user_less_quantity ?? Infinity)) {
+    if (isFlashSale.value && pieces() >= toNumber(user_less_quantity, Infinity)) {
       if (!limit_amount)
         return '活动商品库存不足'
       return pieces() > 0 ? '不能购买更多啦~' : '已达到该商品限购数量~'

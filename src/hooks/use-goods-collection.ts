@@ -4,6 +4,7 @@ import { addGoodsCollection, cancelGoodsCollection } from '@/api'
 import { queueToast } from '@/constants/common'
 import { BusinessType } from '@/constants/goods'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { toNumber } from '@/utils/numeric'
 import { queryClient } from '@/utils/query-client'
 import { useStoreInfo } from './use-store-info'
 
@@ -16,7 +17,7 @@ type CollectionState = Pick<GoodsItem, 'is_collection' | 'collection_id'>
 
 function toCollectionState(answer: CollectionAnswer | null): CollectionState {
   const id = answer?.collection_id
-  return { is_collection: Number(answer?.is_collected ?? 0), collection_id: id ? String(id) : undefined }
+  return { is_collection: toNumber(answer?.is_collected), collection_id: id ? String(id) : undefined }
 }
 
 function buildAddCollectionParams({ goods_id, h6_uuid }: GoodsItem, store_id: number | string): AddCollectionBody {

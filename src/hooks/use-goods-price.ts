@@ -1,14 +1,12 @@
 import type { MaybeRefOrGetter } from 'vue'
 import type { GoodsItem } from '@/api/goods'
-import type { Numeric } from '@/utils/format'
 import { computed, toValue } from 'vue'
 import { PromotionTempType } from '@/constants/goods'
 import { isFlashSaleGoods, isFlashStockGone } from '@/utils/goods'
+import { toNumber } from '@/utils/numeric'
 
 /** Offers whose price holds even while a batch of the goods is sold for less. */
 const FIXED_PRICE_OFFERS = [PromotionTempType.NEW_USER_GIFT, PromotionTempType.TASTE_FRESH]
-
-const toAmount = (price: Numeric) => Number(price) || 0
 
 /** The price of a goods as its card shows it, the one struck through beside it, and whether prices start there. */
 export function useGoodsPrice(goods: MaybeRefOrGetter<GoodsItem | null | undefined>) {
@@ -18,11 +16,11 @@ export function useGoodsPrice(goods: MaybeRefOrGetter<GoodsItem | null | undefin
     const record = toValue(goods)
     if (!record?.temporary_goods_price || tasteFreshPrice.value)
       return false
-    if (FIXED_PRICE_OFFERS.includes(Number(record.temp_type)))
+    if (FIXED_PRICE_OFFERS.includes(toNumber(record.temp_type)))
       return false
     if (isFlashSaleGoods(record) && !isFlashStockGone(record))
       return false
-    return !record.promotion_price || toAmount(record.promotion_price) >= toAmount(record.temporary_goods_price)
+    return !record.promotion_price || toNumber(record.promotion_price) >= toNumber(record.temporary_goods_price)
   })
 
   const currentPrice = computed(() => {
@@ -38,7 +36,7 @@ export function useGoodsPrice(goods: MaybeRefOrGetter<GoodsItem | null | undefin
 
   const originalPrice = computed(() => {
     const { retail_price, market_price } = toValue(goods) ?? {}
-    const higher = [retail_price, market_price].map(toAmount).find(price => price > toAmount(currentPrice.value))
+    const higher = [retail_price, market_price].map(toNumber).find(price => price > toNumber(currentPrice.value))
     return String(higher ?? '')
   })
 

@@ -4,6 +4,7 @@ import { addCartGoods, decreaseCartGoods } from '@/api'
 import { queueToast } from '@/constants/common'
 import { CartType } from '@/constants/goods'
 import { useCartStore } from '@/store/modules/cart'
+import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { envelopeOf, isConnectionLost } from '@/utils/request/answer'
 import { storage } from '@/utils/storage'
@@ -22,7 +23,7 @@ export interface SelectedProperty {
 const TOLD_ALREADY = '300002'
 const NO_CONNECTION = '网络连接失败，请检查网络设置'
 
-const countInCart = ({ cart_num, quantity }: GoodsItem) => Number(cart_num ?? quantity ?? 0)
+const countInCart = ({ cart_num, quantity }: GoodsItem) => toNumber(cart_num ?? quantity)
 
 /**
  * Puts one goods of a list into the cart and takes it out again. A second tap on it waits for nothing: it is dropped.

@@ -4,6 +4,7 @@ import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStoreStore } from '@/store/modules/store'
 import { useUserStore } from '@/store/modules/user'
+import { isSameId } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 /** Coupons of one kind that the customer was given. */
@@ -122,9 +123,9 @@ export function useRedPacket() {
 
   /** A scene of another store leads there first; its red packet waits until the page asks again. */
   async function followScene({ store_id, company_id, channel_redpacket_id }: SceneData) {
-    if (store_id && String(store_id) !== stores.storeId)
+    if (store_id && !isSameId(store_id, stores.storeId))
       await enterStore(String(store_id))
-    else if (company_id && String(company_id) !== stores.companyId)
+    else if (company_id && !isSameId(company_id, stores.companyId))
       await useAddressStore().fetchNearestStore(undefined, String(company_id))
     else if (channel_redpacket_id)
       fetchChannelRedPacket()

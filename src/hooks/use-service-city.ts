@@ -2,6 +2,7 @@ import type { OpenCity } from '@/api/types'
 import { useQuery } from '@tanstack/vue-query'
 import { computed } from 'vue'
 import { useAddressStore } from '@/store/modules/address'
+import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
 import { requestClient } from '@/utils/request/request'
 
@@ -26,7 +27,7 @@ export function useServiceCity() {
       refetch()
       return false
     }
-    return data.value.some(city => id ? String(city.id) === String(id) : city.name === name)
+    return data.value.some(city => id ? isSameId(city.id, id) : city.name === name)
   }
 
   return { data, isServiceCity, checkServiceCity }

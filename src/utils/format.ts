@@ -1,22 +1,15 @@
+import type { Numeric } from './numeric'
 import dayjs from 'dayjs'
 import Decimal from 'decimal.js'
 import { appConfig } from '@/constants/app'
+import { toNumber } from './numeric'
 import 'dayjs/locale/zh-cn'
-
-/** As the services send it: a number or its text. */
-export type Numeric = number | string | null | undefined
 
 /** The locale of every date that the app shows. */
 export const DATE_LOCALE = 'zh-cn'
 
 /** A mainland mobile number, digits only. */
 export const MOBILE_PATTERN = /^1[3-9]\d{9}$/
-
-/** Reads a text by its leading number; what is no number counts as 0. */
-export function toNumber(value: Numeric) {
-  const number = typeof value === 'number' ? value : Number.parseFloat(value ?? '')
-  return Number.isFinite(number) ? number : 0
-}
 
 /** Plain decimal text, cut and not rounded. */
 function cut(number: number, decimals: number) {

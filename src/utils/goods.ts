@@ -1,15 +1,16 @@
 import type { GoodsItem } from '@/api/goods'
 import { CartType, PromotionTempType } from '@/constants/goods'
+import { isSet, toNumber } from './numeric'
 
 export function isFlashSaleGoods({ temp_type, rule_position }: GoodsItem) {
-  const type = Number(temp_type)
+  const type = toNumber(temp_type)
   return type === PromotionTempType.FLASH_SALE
     || (type === PromotionTempType.AUTOMATED_EXPOSURE && rule_position === 1)
 }
 
 /** Nothing is left at the flash price; a goods that does not tell its share is not sold out. */
 export function isFlashStockGone({ less_quantity_rate: rate }: GoodsItem) {
-  return rate !== undefined && Number(rate) === 0
+  return rate !== undefined && !isSet(rate)
 }
 
 /** A temporary batch keeps a goods on sale after its flash stock is gone. */
@@ -21,5 +22,5 @@ export const isCartLine = (goods: GoodsItem) => Boolean(goods.cart_id)
 
 /** The goods comes in several specs or batches, one of which has to be chosen. */
 export function needsSpecPopup({ cart_type, temporary_goods_id, spu_id }: GoodsItem) {
-  return cart_type !== CartType.EXCHANGE && (Boolean(temporary_goods_id) || Number(spu_id) > 0)
+  return cart_type !== CartType.EXCHANGE && (Boolean(temporary_goods_id) || toNumber(spu_id) > 0)
 }

@@ -3,6 +3,7 @@ import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
 import { getCartGoodsNum } from '@/api'
 import { CART_TAB, isTabPage } from '@/constants/common'
+import { toNumber } from '@/utils/numeric'
 import { getShoppingContext } from '../shopping-context'
 import { useDeliveryStore } from './delivery'
 import { useStoreStore } from './store'
@@ -37,7 +38,7 @@ export const useCartStore = defineStore('cart', () => {
         cart_type: '',
       })
       if (context === getShoppingContext())
-        setNum(Number(cart.num))
+        setNum(toNumber(cart.num))
       else
         isOutdated = true
     }

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { isApp } from '@/platform/build'
+import { toNumber } from '@/utils/numeric'
 import { userCenterClient } from '@/utils/request/request'
 import { storage } from '@/utils/storage'
 
@@ -28,10 +29,10 @@ export const useVersionUpdateStore = defineStore('versionUpdate', () => {
   /** The reminder was closed since the app started. */
   const isCancelUpdate = ref(false)
   const isPaused = ref(false)
-  const runningCode = Number(uni.getAppBaseInfo().appVersionCode)
+  const runningCode = toNumber(uni.getAppBaseInfo().appVersionCode, Infinity)
 
-  const hasNewVersion = computed(() => runningCode < Number(versionData.value?.version_code))
-  const mustUpdate = computed(() => runningCode < Number(versionData.value?.force_update_code))
+  const hasNewVersion = computed(() => runningCode < toNumber(versionData.value?.version_code))
+  const mustUpdate = computed(() => runningCode < toNumber(versionData.value?.force_update_code))
   const shouldShowUpdatePop = computed(() => !isPaused.value && hasNewVersion.value)
 
   /** WeChat updates the mini program by itself. */
@@ -52,7 +53,7 @@ export const useVersionUpdateStore = defineStore('versionUpdate', () => {
   /** Closes the reminder for that many days, at least for one. */
   async function cancelUpdate(days?: number | string) {
     isCancelUpdate.value = true
-    await storage.set(PAUSE_KEY, true, (Number(days) > 0 ? Number(days) : 1) * DAY)
+    await storage.set(PAUSE_KEY, true, (toNumber(days) > 0 ? toNumber(days) : 1) * DAY)
   }
 
   return { versionData, isCancelUpdate, hasNewVersion, mustUpdate, shouldShowUpdatePop, checkUpdate, cancelUpdate }

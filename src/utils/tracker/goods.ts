@@ -1,4 +1,5 @@
 import type { GoodsItem } from '@/api/goods'
+import { toNumber } from '../numeric'
 
 /** A goods in the fields of an event. */
 export function describeGoods(goods: GoodsItem) {
@@ -28,6 +29,6 @@ export function describeGoods(goods: GoodsItem) {
 function getOfferPrice({ taste_fresh_price, promotion_price, retail_price }: GoodsItem) {
   if (taste_fresh_price || taste_fresh_price === 0)
     return taste_fresh_price
-  const promotion = Number(promotion_price)
-  return promotion && promotion < Number(retail_price) ? promotion_price : undefined
+  const promotion = toNumber(promotion_price)
+  return promotion && promotion < toNumber(retail_price) ? promotion_price : undefined
 }

@@ -1,5 +1,5 @@
-import type { Numeric } from '@/utils/format'
-import { toNumber } from '@/utils/format'
+import type { Numeric } from '@/utils/numeric'
+import { toNumber } from '@/utils/numeric'
 
 interface CouponTerms {
   coupon_type: number

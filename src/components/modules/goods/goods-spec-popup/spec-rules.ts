@@ -1,9 +1,8 @@
 import type { GoodsItem } from '@/api/goods'
 import type { GoodsSpecs, PropertyValue } from '@/api/goods-specs'
-import type { Numeric } from '@/utils/format'
-import Decimal from 'decimal.js'
+import type { Numeric } from '@/utils/numeric'
 import { CartType, StockStatus } from '@/constants/goods'
-import { toNumber } from '@/utils/format'
+import { toDecimal } from '@/utils/numeric'
 
 export const isInStock = ({ is_lack }: { is_lack?: StockStatus }) => is_lack !== StockStatus.OUT_OF_STOCK
 
@@ -43,8 +42,6 @@ export function applyOffer(entry: GoodsSpecs, { cart_type, promotion_price, less
 export function getBatchPrice({ taste_fresh_price, promotion_price, retail_price }: GoodsSpecs) {
   return firstPrice(taste_fresh_price, promotion_price, retail_price)
 }
-
-const toDecimal = (value: Numeric) => new Decimal(toNumber(value))
 
 const surcharge = ({ retail_price, quantity }: PropertyValue) => toDecimal(retail_price).times(toDecimal(quantity))
 

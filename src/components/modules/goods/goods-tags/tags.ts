@@ -1,6 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { DeliveryType } from '@/constants/delivery'
 import { BusinessType } from '@/constants/goods'
+import { toNumber } from '@/utils/numeric'
 
 /** A class of `goods-label`. */
 export type TagLook = 'orange' | 'blue' | 'green' | 'red' | 'rose' | 'plain-red' | 'plain-orange'
@@ -19,10 +20,10 @@ export interface TagContext {
 const tag = (look: TagLook, text?: string | null | false): GoodsTag[] => text ? [{ look, text }] : []
 
 /** How much of the flash-sale stock is left, in percent; 0 for none and for ordinary goods. */
-export const getFlashStockShare = ({ less_quantity_rate }: GoodsItem) => Number(less_quantity_rate) || 0
+export const getFlashStockShare = ({ less_quantity_rate }: GoodsItem) => toNumber(less_quantity_rate)
 
 function getSaleTags(goods: GoodsItem, { otherWay }: TagContext) {
-  const refund = Number(goods.weight_unit_price)
+  const refund = toNumber(goods.weight_unit_price)
   return [
     ...tag('orange', otherWay),
     ...tag('blue', goods.business_type === BusinessType.PRE_SALE && goods.book_config?.book_delivery_at_name),
@@ -33,7 +34,7 @@ function getSaleTags(goods: GoodsItem, { otherWay }: TagContext) {
 
 /** Who collects the order has no limit per order. */
 function getOrderLimit({ is_lack, max_buy_number }: GoodsItem, { deliveryType }: TagContext) {
-  const limit = Number(max_buy_number)
+  const limit = toNumber(max_buy_number)
   return limit && !is_lack && deliveryType !== DeliveryType.SELF ? `限购${limit}件` : ''
 }
 
