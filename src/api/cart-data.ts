@@ -2,7 +2,7 @@ import type { GoodsItem } from './goods'
 import type { StoreRecord } from './types'
 import type { DeliveryTypeItem } from '@/constants/delivery'
 import type { BookDeliveryType, BusinessType, PromotionTempType } from '@/constants/goods'
-import type { Numeric } from '@/utils/format'
+import type { Numeric } from '@/utils/numeric'
 
 /** The cart of one store and delivery mode, as the store service keeps it. Flags are 1 or 0. */
 export interface CartData {

@@ -1,6 +1,6 @@
 import type { CartLine, ChangedGoods, FeePart } from './cart-data'
 import type { DeliveryType, DeliveryTypeItem } from '@/constants/delivery'
-import type { Numeric } from '@/utils/format'
+import type { Numeric } from '@/utils/numeric'
 
 /**
  * The priced proposal of one order: what the chosen lines of the cart cost, how and when they can be delivered, and
