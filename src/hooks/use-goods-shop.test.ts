@@ -1,0 +1,20 @@
+import { afterAll, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { createHost, enterStore, mountHook } from '../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+it('tells a page by the count whether a goods was added, and never throws at it', async () => {
+  createHost({ services, page: 'pages/index/index' })
+  const { useGoodsShop } = await import('./use-goods-shop')
+  const { result: shop } = await mountHook(useGoodsShop)
+  await enterStore(services)
+  const { getRecommendGoods } = await import('@/api')
+  const [goods] = await getRecommendGoods({ store_id: '1001', delivery_type: 2, recommend_num: 1 }) ?? []
+  expect(await shop.add(goods)).toBe(1)
+
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  services.fail('store', 'api/cart/addgoods', { kind: 'status', status: 502 }, 1)
+  expect(await shop.add(goods)).toBeUndefined()
+})
