@@ -51,7 +51,7 @@ export function getCartGoodsNum(body: CartGoodsNumBody) {
 }
 
 export function addCartGoods(body: AddGoodsBody, showError: boolean) {
-  return requestClient.post<AddGoodsAnswer | null>('api/cart/addgoods', body, { showError })
+  return requestClient.post<AddGoodsAnswer | null>('api/cart/addgoods', body, { showError, tellNoAnswer: true })
 }
 
 export const decreaseCartGoods = (body: DecreaseGoodsBody) => requestClient.post('api/cart/decrease', body)

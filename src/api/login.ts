@@ -58,12 +58,12 @@ export async function postLogin(kind: LoginKind, body: object) {
 export const postBindMobile = (body: object) => userCenterClient.post<LoginAnswer>('/v1/applogin/bindmobile', body)
 
 export function postMiniProgramMember(body: object) {
-  return userCenterClient.post<LoginAnswer>('/api/miniprogram/registermember', body, { showError: false })
+  return userCenterClient.post<LoginAnswer>('/api/miniprogram/registermember', body, { showError: false, tellNoAnswer: true })
 }
 
 /** Goes out without waiting for a refresh: it is the refresh. */
 export function postTokenRefresh(body: { refresh_token: string | null, device_id: string }, showError: boolean) {
-  return userCenterClient.post<TokenInfo>(TOKEN_REFRESH_PATH, body, { skipToken: true, showError })
+  return userCenterClient.post<TokenInfo>(TOKEN_REFRESH_PATH, body, { skipToken: true, showError, tellNoAnswer: false })
 }
 
 export const postLogout = () => userCenterClient.post('v1/auth/logout')

@@ -22,7 +22,7 @@ export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1, [f
 }
 
 export function getIsHaveUnread() {
-  return userCenterClient.post<{ is_have_unread: number }>('/api/message/ishaveunread')
+  return userCenterClient.post<{ is_have_unread: number }>('/api/message/ishaveunread', undefined, { tellNoAnswer: false })
 }
 
 /** Templates of the mini program's subscription messages. */

@@ -6,7 +6,7 @@ import { CartType } from '@/constants/goods'
 import { useCartStore } from '@/store/modules/cart'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { envelopeOf, isConnectionLost } from '@/utils/request/answer'
+import { envelopeOf } from '@/utils/request/answer'
 import { storage } from '@/utils/storage'
 import { useStoreInfo } from './use-store-info'
 import { useTracker } from './use-tracker'
@@ -21,7 +21,6 @@ export interface SelectedProperty {
 
 /** `errno` of a reduce whose refusal the request client has told well enough. */
 const TOLD_ALREADY = '300002'
-const NO_CONNECTION = '网络连接失败，请检查网络设置'
 
 const countInCart = ({ cart_num, quantity }: GoodsItem) => toNumber(cart_num ?? quantity)
 
@@ -38,7 +37,7 @@ export function useHandleGoods() {
   const commonFields = ({ goods_id, h6_uuid, business_type }: GoodsItem) =>
     ({ goods_id, h6_uuid, business_type, store_id: storeId.value, delivery_type: deliveryType.value })
 
-  /** With `onFail` the caller tells the customer what went wrong, and nothing is thrown. */
+  /** With `onFail` the caller tells the customer why the service refused, and nothing is thrown. */
   function addToCart(
     goods: GoodsItem,
     fields: CartFields = {},
@@ -63,8 +62,6 @@ export function useHandleGoods() {
           onFail(failure)
           return
         }
-        if (isConnectionLost(failure))
-          queueToast(NO_CONNECTION)
         throw new Error('加购失败', { cause: failure })
       }
 
@@ -100,7 +97,7 @@ export function useHandleGoods() {
         console.error(failure)
         const { errno, errmsg } = envelopeOf(failure)
         if (errno !== TOLD_ALREADY && !onFail?.(failure))
-          queueToast(isConnectionLost(failure) ? NO_CONNECTION : errmsg)
+          queueToast(errmsg)
         throw new Error('减购失败', { cause: failure })
       }
 

@@ -67,7 +67,7 @@ export function useRedPacket() {
         store_id: stores.storeId,
         show_position: position,
         ...fields,
-      })
+      }, { tellNoAnswer: false })
       if (answer?.coupon?.length)
         redPacketInfo.value = answer
     }
@@ -93,7 +93,7 @@ export function useRedPacket() {
         store_id: stores.storeId,
         channel_redpacket_id,
         channel_id,
-      })
+      }, { tellNoAnswer: false })
       if (answer?.coupon?.length || answer?.error?.msg)
         redPacketInfo.value = answer
     }

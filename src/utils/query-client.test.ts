@@ -23,4 +23,9 @@ it('tells once that a query fails, and once more when the shopper tries again', 
     expect(services.callsTo('api/goodsrank/detail')).toHaveLength(4 * tries)
     expect(ui.toasts.map(({ title }) => title)).toEqual(Array.from({ length: tries }, () => '网关错误'))
   }
+
+  services.heal()
+  services.fail('store', 'api/goodsrank/detail', { kind: 'cut' })
+  await expect(load()).rejects.toHaveProperty('errMsg')
+  expect(ui.toasts).toHaveLength(2)
 })

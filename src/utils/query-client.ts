@@ -10,7 +10,10 @@ export const queryClient = new QueryClient({
   defaultOptions: { queries: { retry: 3 } },
 })
 
-/** For the call of a query: its retries do not tell again what the first try has told. */
+/**
+ * For the call of a query whose screen shows that it failed: a lost connection is not told beside that, and retries do
+ * not tell again what the first try has told.
+ */
 export function tellOnce({ client, queryKey }: QueryFunctionContext) {
-  return { showError: !client.getQueryState(queryKey)?.fetchFailureCount }
+  return { showError: !client.getQueryState(queryKey)?.fetchFailureCount, tellNoAnswer: false }
 }

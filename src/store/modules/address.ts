@@ -256,7 +256,7 @@ export const useAddressStore = defineStore('address', () => {
     try {
       const answer = user.isLogin && await queryClient.fetchQuery({
         queryKey: ['/api/index/getmyaddress'],
-        queryFn: () => requestClient.post<boolean>('/api/index/getmyaddress'),
+        queryFn: () => requestClient.post<boolean>('/api/index/getmyaddress', undefined, { tellNoAnswer: false }),
       })
       // The customer may have logged out while the service answered.
       hasAddress.value = user.isLogin && Boolean(answer)

@@ -51,7 +51,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     if (!userStore.isLogin || !orderId || !companyId)
       return
 
-    const answer = await requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id: companyId })
+    const answer = await requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id: companyId }, { tellNoAnswer: false })
     if (orderId !== appendOrderId.value)
       return
     if (answer?.deadline) {

@@ -47,7 +47,7 @@ export const useCouponStore = defineStore('coupon', () => {
       const answer = await requestClient.post<ExpiringCoupon | null>('api/newuser/expire', {
         store_id: String(storeStore.storeId),
         delivery_type: useDeliveryStore().deliveryType,
-      })
+      }, { tellNoAnswer: false })
       if (context === getShoppingContext())
         keepCoupon(answer)
     }

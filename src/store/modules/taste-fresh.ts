@@ -37,7 +37,7 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
       const answer = await requestClient.post<TasteFreshTimes>('api/tastefresh/times', {
         store_id: String(storeId),
         delivery_type: deliveryType,
-      })
+      }, { tellNoAnswer: false })
       if (context !== getShoppingContext())
         return
       if (!answer.times) {

@@ -41,7 +41,7 @@ export const useVersionUpdateStore = defineStore('versionUpdate', () => {
       return
     isPaused.value = await storage.get(PAUSE_KEY, false)
     try {
-      versionData.value = await userCenterClient.get<VersionInfo | null>('api/version/version')
+      versionData.value = await userCenterClient.get<VersionInfo | null>('api/version/version', undefined, { tellNoAnswer: false })
     }
     catch (error) {
       console.error(error)

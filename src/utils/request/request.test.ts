@@ -1,9 +1,10 @@
 import type { Fault, Services } from '../../../services/server'
 import type { LoginGuard } from './request'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { describeFailure } from '@/utils/report/describe-failure'
 import { startServices } from '../../../services/server'
 import { createHost } from '../../../tests/host'
-import { describeFailure, isSuccessBody } from './answer'
+import { isSuccessBody } from './answer'
 
 const PATH = 'api/index/getconfig'
 
@@ -99,7 +100,7 @@ it.each<[name: string, fault: Fault, rejected: unknown, toast: string[], reporte
   ['a broken service', { kind: 'status', status: 500 }, { statusCode: 500 }, ['服务器内部错误'], [{ level: 'error' }]],
   ['a broken service that says why', { kind: 'status', status: 503, errmsg: '盘点中' }, { statusCode: 503 }, ['服务不可用: 盘点中'], [{ message: '盘点中' }]],
   ['an odd status with a page', { kind: 'html', status: 418 }, { statusCode: 418, data: page }, ['请求错误(418)'], [{ message: 'Bad gateway' }]],
-  ['a cut connection', { kind: 'cut' }, { errMsg: expect.stringContaining('request:fail') }, [], []],
+  ['a cut connection', { kind: 'cut' }, { errMsg: expect.stringContaining('request:fail') }, ['网络连接失败，请检查网络设置'], []],
   ['no answer in time', { kind: 'hang' }, { errMsg: expect.stringContaining('timeout') }, ['网络请求超时，请检查网络连接'], []],
 ])('settles after %s', async (_, fault, rejected, toasts, reported) => {
   const app = await openClient()
@@ -114,6 +115,20 @@ it.each<[name: string, fault: Fault, rejected: unknown, toast: string[], reporte
   await expect(app.requestClient.post(PATH, {}, { showError: false, skipLogReport: true })).rejects.toEqual(expected)
   expect(app.toasts()).toEqual(toasts)
   expect(reports()).toHaveLength(reported.length)
+})
+
+it('tells a lost connection once for calls that fail together, and not where the screen shows it', async () => {
+  const { requestClient, toasts } = await openClient()
+  services.fail('store', '*', { kind: 'cut' })
+  await requestClient.post(PATH, {}, { tellNoAnswer: false }).catch(() => {})
+  expect(toasts()).toEqual([])
+
+  await Promise.allSettled([PATH, 'api/cart/addgoods', 'api/cart/decrease'].map(path => requestClient.post(path)))
+  expect(toasts()).toEqual(['网络连接失败，请检查网络设置'])
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3000 })
+  await requestClient.post(PATH, {}, { showError: false, tellNoAnswer: true }).catch(() => {})
+  expect(toasts()).toHaveLength(2)
 })
 
 it('quotes an odd answer in its report, but no secret', () => {

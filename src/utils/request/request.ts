@@ -1,8 +1,10 @@
 import type { ServiceName } from './services'
 import { getPlatformName } from '@/platform/build'
 import { captureApiFailure, captureWithTags } from '@/utils/report'
-import { describeFailure, envelopeOf, isSuccessBody, isTimeout, ResponseCode, showRequestToast, showStatusError } from './answer'
+import { describeFailure } from '@/utils/report/describe-failure'
+import { envelopeOf, isSuccessBody, ResponseCode } from './answer'
 import { API_SERVICES, TOKEN_REFRESH_PATH } from './services'
+import { showRequestToast, showStatusError, tellNoAnswer } from './toasts'
 
 export { type ApiResponse, ResponseCode } from './answer'
 
@@ -23,6 +25,8 @@ export interface RequestOptions extends HostOptions {
   data?: object | string
   header?: Record<string, string>
   showError?: boolean
+  /** Tells that no answer came; `showError` decides unless given. Off where the screen shows it, or nobody waits. */
+  tellNoAnswer?: boolean
   apiService?: ServiceName
   completeURL?: boolean
   /** Sends the call without waiting for a token that is due to be refreshed. */
@@ -137,7 +141,7 @@ export class RequestClient {
   private async attempt<Data>(options: RequestOptions, retries: number, memberId = this.loginGuard?.getMemberId()): Promise<Data> {
     const sent = await this.interceptRequest(options)
     return new Promise((resolve, reject) => {
-      const { showError, apiService, completeURL, skipToken, skipLogReport, signal, ...hostOptions } = sent
+      const { showError, apiService, completeURL, skipToken, skipLogReport, tellNoAnswer, signal, ...hostOptions } = sent
       const attempt = { options, sent, memberId, retries, resolve, reject }
       if (signal?.aborted)
         return attempt.reject()
@@ -231,8 +235,8 @@ export class RequestClient {
   }
 
   private handleNoAnswer<Data>(error: UniApp.GeneralCallbackResult, { sent, reject }: Attempt<Data>) {
-    if (sent.showError && isTimeout(error.errMsg))
-      uni.showToast({ title: '网络请求超时，请检查网络连接', icon: 'none' })
+    if (sent.tellNoAnswer ?? sent.showError)
+      tellNoAnswer(error.errMsg)
     console.error('Request failed', error)
     reject(error)
   }

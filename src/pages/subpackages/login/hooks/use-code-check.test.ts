@@ -85,7 +85,7 @@ it('binds a new number and says so, once it did', async () => {
   services.fail('user-centre', 'v1/applogin/bindmobile', { kind: 'cut' }, 1)
   check.handleCodeInput(code())
   await vi.waitFor(() => expect(check.canRetry.value).toBe(true))
-  expect(host.ui.toasts).toEqual([])
+  expect(host.ui.toasts).not.toContainEqual(expect.objectContaining({ title: '绑定成功' }))
   check.verify()
   await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1))
   expect(user.userInfo?.mobile).toBe('13900000009')

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
-import { queueToast } from '@/constants/common'
 import { isTrafficIntercepted } from '@/platform/traffic'
 import { isNetworkAvailable } from '@/utils/network'
+import { tellNoAnswer } from '@/utils/request/toasts'
 import { InputCodeMode } from '../login-pages'
 import { requestCode } from '../request-code'
 import { useAppleLogin } from './use-apple-login'
@@ -36,7 +36,7 @@ export function useLoginEntry(screen: Screen) {
       return
     }
     if (!await isNetworkAvailable() || isTrafficIntercepted()) {
-      queueToast('网络连接失败，请检查网络设置')
+      tellNoAnswer()
       return
     }
     screen.showCaptcha()
