@@ -50,6 +50,6 @@ export function onSimulated(event: string, listener: Listener) {
 if (isSimulated) {
   // Read by `index.html` before the app starts, so it changes with the next start.
   simulated('phone', '手机系统（重新打开后生效）', ['Android', 'iPhone'])
-  // The panel stands in another frame and reaches the phone here.
-  Object.assign(globalThis, { simulator })
+  // The panel stands in another frame and reaches the phone here; the journeys also ask for the open pages.
+  Object.assign(globalThis, { simulator, getCurrentPages })
 }

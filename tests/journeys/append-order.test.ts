@@ -1,6 +1,6 @@
 import type { App } from './app'
 import { expect } from 'vitest'
-import { journey } from './app'
+import { journey } from './journey'
 
 /** Opens the app of a member who adds goods to a paid order; what an earlier run stored says so. */
 async function openDuringAppend(app: App, secondsLeft: number) {
@@ -10,16 +10,13 @@ async function openDuringAppend(app: App, secondsLeft: number) {
   order.deadline = Math.floor(Date.now() / 1000) + secondsLeft
 
   const { token_type, token, refresh_token } = sessions.open({ member })
-  await app.page.addInitScript((stores) => {
-    for (const [name, state] of Object.entries(stores)) {
-      if (!localStorage.getItem(name))
-        localStorage.setItem(name, JSON.stringify(state))
-    }
-  }, {
+  const stores = {
     'token': { token: `${token_type} ${token}`, refreshToken: refresh_token },
     'user': { userInfo: { id: String(member.member_id), uid: member.uid } },
     'append-order': { appendOrderId: order.order_id, endAddOrderTimes: order.deadline, addOrderData: [], addOrderAdvanceTime: '' },
-  })
+  }
+  for (const [name, state] of Object.entries(stores))
+    app.storage.set(name, JSON.stringify(state))
   await app.open()
   return order
 }
@@ -27,7 +24,7 @@ async function openDuringAppend(app: App, secondsLeft: number) {
 journey('counts down while goods can join a paid order, also after a restart, until the customer ends it', async ({ app }) => {
   const order = await openDuringAppend(app, 300)
   await app.text(/^04:5\d$/).waitFor()
-  await app.page.reload()
+  await app.open()
   await app.text(/^04:[45]\d$/).first().click()
   await app.tap('结束追加')
   await app.text('结束后将恢复原订单备货，因追加消耗，送达时间会顺延6分钟').waitFor()

@@ -1,12 +1,12 @@
 import type { App } from './app'
 import { expect, vi } from 'vitest'
-import { journey } from './app'
+import { journey } from './journey'
 
 /** Logs in with the number of the phone's SIM card. */
 async function logIn(app: App) {
   await app.tap('登录')
   await app.tap('一键登录')
-  await app.page.getByAltText('一键登录').click()
+  await app.page().getByAltText('一键登录').click()
   await app.tap('同意')
 }
 
@@ -16,7 +16,7 @@ async function openRanking(app: App) {
   await app.text('更多').waitFor()
 }
 
-const card = (app: App, name: string) => app.page.locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
+const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
 const plus = (app: App, name: string) => card(app, name).locator('.tap').last()
 const minus = (app: App, name: string) => card(app, name).locator('.tap').first()
 
@@ -34,8 +34,8 @@ async function seeInCart(app: App, ...lines: object[]) {
 /** Waits until each card, on the pages below too, shows as many pieces as the services' cart holds. */
 async function seeSameCounts(app: App) {
   await vi.waitFor(async () => {
-    const cards = await app.page.locator('.goods-card').evaluateAll(all => all.map(one =>
-      ({ text: one.textContent ?? '', count: one.querySelector('.count, .badge')?.textContent?.trim() ?? '0' })))
+    const cards = (await Promise.all(app.pages().map(page => page.locator('.goods-card').evaluateAll(all => all.map(one =>
+      ({ text: one.textContent ?? '', count: one.querySelector('.count, .badge')?.textContent?.trim() ?? '0' })))))).flat()
     const counts = cartOf(app)
     const wrong = cards.filter(({ text, count }) => count !== String(counts.find(({ name }) => text.includes(name))?.num ?? 0))
     expect(cards).not.toEqual([])
@@ -43,14 +43,10 @@ async function seeSameCounts(app: App) {
   }, 5000)
 }
 
-function seeBadge(app: App, count: number) {
-  return app.page.locator('.uni-tabbar__badge').filter({ visible: true, hasText: new RegExp(`^${count}$`) }).waitFor()
-}
-
 journey('buys from rankings and takes it out again; the badge and every list agree with the cart', async ({ app }) => {
   await app.open()
   await logIn(app)
-  await seeBadge(app, 2)
+  await app.seeBadge('购物车', 2)
   await openRanking(app)
   await plus(app, '西兰花').click()
   await seeInCart(app, { name: '西兰花 350g', num: 1 })
@@ -73,9 +69,9 @@ journey('buys from rankings and takes it out again; the badge and every list agr
   await app.tap('更多')
   await app.tap('榜单')
   await app.text('海鲜尝鲜榜').waitFor()
-  await app.page.goBack()
-  await app.page.goBack()
-  await seeBadge(app, 5)
+  await app.back()
+  await app.back()
+  await app.seeBadge('购物车', 5)
 
   await openRanking(app)
   await minus(app, '西兰花').click()
@@ -84,8 +80,8 @@ journey('buys from rankings and takes it out again; the badge and every list agr
   await seeInCart(app, crab)
   await minus(app, '梭子蟹').click()
   await seeInCart(app)
-  await app.page.goBack()
-  await seeBadge(app, 2)
+  await app.back()
+  await app.seeBadge('购物车', 2)
 })
 
 journey('puts in what the shopper chose, however slow the network and hasty the taps', async ({ app }) => {
@@ -101,10 +97,10 @@ journey('puts in what the shopper chose, however slow the network and hasty the 
   // The options of the first goods arrive while the sheet shows the second one.
   services.fail('store', 'api/goods/specs', { kind: 'slow', ms: 2000 }, 1)
   await plus(app, '三黄鸡').click()
-  await app.page.locator('.icon-close').filter({ visible: true }).click()
+  await app.page().locator('.icon-close').filter({ visible: true }).click()
   await card(app, '每日鲜牛奶').getByText('选规格').click()
   await app.text('250ml').waitFor()
-  await app.page.waitForTimeout(2000)
+  await app.screen.waitForTimeout(2000)
   await app.text('加入购物车').dblclick()
   await seeInCart(app, { name: '西兰花 350g', num: 1 }, { name: '每日鲜牛奶 950ml', num: 1 })
   expect(services.callsTo('api/cart/addgoods')).toHaveLength(2)
@@ -113,7 +109,7 @@ journey('puts in what the shopper chose, however slow the network and hasty the 
   services.fail('store', 'api/goods/specs', { kind: 'refusal', errno: '1', errmsg: '请稍后再试' }, 1)
   await card(app, '北海道吐司').getByText('选规格').click()
   await app.tap('加载失败，点击重试')
-  const batches = app.page.locator('.tile')
+  const batches = app.page().locator('.tile')
   await batches.last().waitFor()
   services.fail('store', 'api/goods/specs', { kind: 'slow', ms: 5000 }, 1)
   await batches.last().click()
@@ -128,10 +124,10 @@ journey('records a recommended goods once, however often it scrolls by', async (
   await card(app, '库尔勒香梨').waitFor()
   // Far enough down for the first cards to go.
   for (const top of [500, 3000, 0, 3000, 0]) {
-    await app.page.evaluate(y => scrollTo(0, y), top)
-    await app.page.waitForTimeout(500)
+    await app.scrollTo(top)
+    await app.screen.waitForTimeout(500)
   }
-  await app.page.locator('uni-tabbar').getByText('分类', { exact: true }).click()
+  await app.openTab('分类')
 
   const events = () => app.services.chain.trackedEvents
   await vi.waitFor(() => expect(events()).toContainEqual(expect.objectContaining({ type: '$MPPageShow', route: 'pages/products/index' })), 10_000)

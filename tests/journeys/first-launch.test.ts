@@ -1,22 +1,21 @@
 import { expect, vi } from 'vitest'
-import { journey } from './app'
+import { journey } from './journey'
 
 journey('leads a new customer through the guide to the shop; the policy can be read before the login', async ({ app }) => {
-  const { page } = app
-  await page.addInitScript(() => localStorage.removeItem('app_launched'))
+  app.storage.delete('app_launched')
   await app.open()
   for (const slide of [1, 2, 3, 4]) {
-    const picture = page.locator(`img[src$="guide_0${slide}.png"]`)
+    const picture = app.page().locator(`img[src$="guide_0${slide}.png"]`)
     await vi.waitFor(async () => expect((await picture.boundingBox())?.x).toBe(0), 15_000)
     await app.screenshot(`guide-${slide}`)
     // The button in the picture.
-    await page.touchscreen.tap(195, 799)
+    await app.screen.touchscreen.tap(195, 799)
   }
   await app.text('禾岚会展店').waitFor()
 
   await app.open('pages/subpackages/login/index')
   await app.tap('【禾岚食品用户隐私政策】')
-  await page.frameLocator('iframe').getByRole('heading', { name: '禾岚食品用户隐私政策' }).waitFor()
-  await page.locator('.uni-page-head-btn').filter({ visible: true }).click()
+  await app.page().frameLocator('iframe').getByRole('heading', { name: '禾岚食品用户隐私政策' }).waitFor()
+  await app.back()
   await app.text('其他登录方式').waitFor()
 })

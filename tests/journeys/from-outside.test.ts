@@ -1,24 +1,24 @@
 import { expect } from 'vitest'
-import { journey } from './app'
+import { journey } from './journey'
 
-const MEMBER_CODE = /#\/pages\/member-pay\/index/
+const MEMBER_CODE = 'pages/member-pay/index'
 
 journey('opens what was tapped outside, from a cold start and from the background', async ({ app }) => {
   await app.open()
   await app.text('首页').waitFor()
   await app.choose('start', '快捷方式')
-  await app.page.reload()
-  await app.page.waitForURL(MEMBER_CODE)
+  await app.open()
+  await app.seePage(MEMBER_CODE)
 
-  await app.tap('购物车')
-  await app.page.waitForURL(/cart/)
+  await app.openTab('购物车')
+  await app.seePage('pages/cart/index')
   await app.raise('shortcut')
-  await app.page.waitForURL(MEMBER_CODE)
+  await app.seePage(MEMBER_CODE)
   await app.raise('permission-request')
   await app.text('相机权限说明').waitFor()
   await app.tap('允许')
   await app.raise('push-click', { payload: '{"black_url":"/pages/subpackages/login/index"}' })
-  await app.page.waitForURL(/#\/pages\/subpackages\/login\/index/)
+  await app.seePage('pages/subpackages/login/index')
 })
 
 journey('opens the rankings from a message before there is a store, and once more after an outage', async ({ app }) => {
@@ -31,7 +31,7 @@ journey('opens the rankings from a message before there is a store, and once mor
   app.services.heal()
   await app.tap('加载失败，点击重试')
   await app.text('海鲜尝鲜榜').waitFor()
-  await app.page.goBack()
+  await app.back()
   await app.text('禾岚会展店').waitFor()
 })
 
@@ -45,5 +45,5 @@ journey('holds an outdated app on the update page', async ({ app }) => {
     await app.raise(event)
   await app.tap('立即更新')
   await app.seeToast('market://')
-  expect(app.page.url()).toMatch(/update-version/)
+  expect((await app.stack()).at(-1)).toMatch(/update-version/)
 })

@@ -1,5 +1,5 @@
 import { SERVICE_CITIES } from '../../src/constants/service-cities'
-import { journey } from './app'
+import { journey } from './journey'
 
 const storeOf = (city: string) => SERVICE_CITIES.find(({ name }) => name === city)!.store.name
 
@@ -7,7 +7,7 @@ journey('follows the customer from city to city, and serves who cannot or will n
   await app.open()
   for (const [place, city] of [['泉州', '泉州'], ['深圳', '深圳'], ['拒绝授权', '厦门'], ['没有信号', '厦门']]) {
     await app.choose('location', place)
-    await app.page.reload()
+    await app.open()
     await app.text(storeOf(city)).waitFor()
     await app.screenshot(place)
   }

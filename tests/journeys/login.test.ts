@@ -1,6 +1,6 @@
 import type { App } from './app'
 import { expect, vi } from 'vitest'
-import { journey } from './app'
+import { journey } from './journey'
 
 const MEMBER = '13800000001'
 /** The page of a store's self-checkout machine: it needs a login, so a guest gets the login page on top. */
@@ -12,14 +12,15 @@ async function openLogin(app: App) {
 }
 
 async function enterMobile(app: App, mobile: string) {
-  await app.page.locator('input[type=tel]').filter({ visible: true }).fill(mobile)
+  await app.page().locator('input[type=tel]').filter({ visible: true }).fill(mobile)
   await app.tap('获取验证码')
 }
 
 /** Types on the phone's keyboard: the code page's field has the focus by itself, and is empty. */
 async function enterCode(app: App, code = '') {
-  await app.page.waitForFunction(() => document.activeElement?.matches('input[type=number]') && !(document.activeElement as HTMLInputElement).value)
-  await app.page.keyboard.type(code)
+  const field = app.page().locator('input[type=number]:focus')
+  await vi.waitFor(async () => expect(await field.inputValue()).toBe(''), 15_000)
+  await app.screen.keyboard.type(code)
 }
 
 journey('logs in by SMS code and stays logged in', async ({ app }) => {
@@ -31,13 +32,13 @@ journey('logs in by SMS code and stays logged in', async ({ app }) => {
   await app.tap('点击完成验证')
   await enterCode(app, '12')
   await app.screenshot('input-code')
-  await app.page.keyboard.press('Backspace')
-  await app.page.keyboard.press('Backspace')
+  await app.screen.keyboard.press('Backspace')
+  await app.screen.keyboard.press('Backspace')
   await enterCode(app, sms.codeFor(MEMBER))
   await app.text('是否授权登录禾岚会展店').waitFor()
   await app.screenshot('self-authorize')
 
-  await app.page.reload()
+  await app.open(MACHINE_PAGE)
   await app.text('SC-1001-01自助收银机').waitFor()
   await app.tap('授权')
   await app.text('禾岚码').first().waitFor()
@@ -68,7 +69,7 @@ journey('binds a number to a new WeChat account', async ({ app }) => {
   await app.screenshot('bind-mobile')
 
   // Leaving without a number ends the login.
-  await app.page.locator('.uni-page-head-btn').filter({ visible: true }).click()
+  await app.back()
   await vi.waitFor(() => expect(app.services.callsTo('v1/auth/logout')).toHaveLength(1))
   await app.tap('微信登录')
   await app.text('绑定手机号码').waitFor()

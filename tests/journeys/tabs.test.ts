@@ -1,5 +1,5 @@
 import type { Fault } from '../../services/server'
-import { journey } from './app'
+import { journey } from './journey'
 
 const TABS = ['首页', '分类', '禾岚码', '购物车', '个人中心']
 
@@ -8,7 +8,7 @@ journey('opens the five tabs', async ({ app }) => {
   await app.text('禾岚食品').waitFor()
   await app.screenshot('home')
   for (const tab of TABS) {
-    await app.tap(tab)
+    await app.openTab(tab)
     await app.screenshot(tab)
   }
 })
@@ -26,5 +26,5 @@ journey.for<[string, Fault]>([
   await app.text('禾岚食品').waitFor()
   await app.screenshot(name)
   for (const tab of TABS)
-    await app.tap(tab)
+    await app.openTab(tab)
 })

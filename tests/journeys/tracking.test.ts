@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { journey } from './app'
+import { journey } from './journey'
 
 const TABS = { 分类: 'products', 禾岚码: 'member-pay', 购物车: 'cart', 个人中心: 'user-center', 首页: 'index' }
 /** Longer than an event is tried for. */
@@ -10,10 +10,10 @@ journey('records every page once and in order over a lost connection and a resta
   const walked: string[] = []
   async function walk() {
     for (const [tab, folder] of Object.entries(TABS)) {
-      await app.page.locator('uni-tabbar').getByText(tab, { exact: true }).click()
+      await app.openTab(tab)
       walked.push(`pages/${folder}/index`)
       // A page counts once it has stood for a moment.
-      await app.page.waitForTimeout(500)
+      await app.screen.waitForTimeout(500)
     }
   }
   const arrive = () => vi.waitFor(() => {
@@ -23,14 +23,14 @@ journey('records every page once and in order over a lost connection and a resta
 
   await app.open()
   await walk()
-  await app.page.context().setOffline(true)
+  await app.setOffline(true)
   await walk()
-  await app.page.waitForTimeout(LONG_LOSS)
-  await app.page.context().setOffline(false)
+  await app.screen.waitForTimeout(LONG_LOSS)
+  await app.setOffline(false)
   await walk()
   await arrive()
 
-  await app.page.reload()
+  await app.open()
   await walk()
   await arrive()
 })

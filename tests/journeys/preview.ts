@@ -1,0 +1,49 @@
+import type { simulator as Simulator } from '../../src/platform/simulator'
+import { App } from './app'
+
+declare const simulator: typeof Simulator
+
+/** The browser preview. */
+export class PreviewApp extends App {
+  private isOpen = false
+
+  async open(path = '') {
+    // Another place in the address alone would not start the app anew.
+    await (this.isOpen ? this.screen.goto('about:blank') : this.fillStorage())
+    this.isOpen = true
+    await this.screen.goto(`${this.services.url}/#/${path}`)
+  }
+
+  private async fillStorage() {
+    // The page host fetches a picture of its maker, and no journey depends on the world outside.
+    await this.screen.route('https://cdn.dcloud.net.cn/**', route => route.fulfill({ status: 204 }))
+    const localStorage = [...this.storage].map(([name, value]) => ({ name, value }))
+    await this.screen.context().setStorageState({ cookies: [], origins: [{ origin: this.services.url, localStorage }] })
+  }
+
+  page = () => this.screen
+  /** The page host takes the pages below out of the document. */
+  pages = () => [this.screen]
+  stack = () => this.screen.evaluate(() => getCurrentPages().map(({ route = '' }) => route))
+
+  tab = (name: string) => this.screen.locator('.uni-tabbar__item', { hasText: name }).filter({ visible: true })
+  toast = () => this.screen.locator('uni-toast')
+
+  async back() {
+    // Unlike the browser's own button, the title bar's asks the page first.
+    const button = this.screen.locator('.uni-page-head-btn').filter({ visible: true })
+    await (await button.isVisible() ? button.click() : this.screen.goBack())
+  }
+
+  async choose(service: string, answer: string) {
+    await this.screen.evaluate(([name, value]) => simulator.set(name, value), [service, answer])
+  }
+
+  async raise(event: string, payload?: unknown) {
+    await this.screen.evaluate(([name, value]) => simulator.raise(name as string, value), [event, payload])
+  }
+
+  async setOffline(isOffline: boolean) {
+    await this.screen.context().setOffline(isOffline)
+  }
+}
