@@ -26,7 +26,7 @@ export default defineConfig({
     maxWorkers: 4,
     minWorkers: 1,
     projects: [
-      { test: { ...shared, name: 'mini-program', include: ['tests/mini-program/**/*.test.ts'] } },
+      { test: { ...shared, name: 'mini-program', include: ['tests/wechat/**/*.test.ts'] } },
       journeys('preview'),
     ],
   },
