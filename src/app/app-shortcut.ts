@@ -1,4 +1,5 @@
 import { getAppShortcut } from '@/platform/app-shortcut'
+import { decodeValue, readPageUrl } from '@/utils/page-options'
 
 /** What the app was opened with, as the host tells it. */
 interface OpenOptions {
@@ -76,18 +77,9 @@ function launchOf({ path = '', query = {}, launcher = '' }: OpenOptions = {}): L
 }
 
 function launchFrom(address: string) {
-  const [path, query = ''] = address.replace(/^[a-z][a-z\d+.-]*:\/\//i, '').split('?')
-  const pairs = query.split('&').map(pair => pair.split('=')).filter(([key]) => key)
-  return launchOf({ path, query: Object.fromEntries(pairs.map(([key, value = '']) => decodePair(key, value))) })
-}
-
-function decodePair(key: string, value: string) {
-  try {
-    return [decodeURIComponent(key), decodeURIComponent(value)]
-  }
-  catch {
-    return [key, value]
-  }
+  const { path, query } = readPageUrl(address.replace(/^[a-z][a-z\d+.-]*:\/\//i, ''))
+  const decoded = Object.entries(query).map(([key, value]) => [key, value.split('=')[0]].map(decodeValue))
+  return launchOf({ path, query: Object.fromEntries(decoded) })
 }
 
 function isShortcut({ path, query, launcher }: Launch) {

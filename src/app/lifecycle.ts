@@ -13,7 +13,7 @@ import { trackEvent } from '@/store/track-event'
 import { reportError } from '@/utils/report'
 import { followShortcut } from './app-shortcut'
 import { launch } from './launch'
-import { followMissingPages, openReplacement } from './page-not-found'
+import { openReplacement } from './page-not-found'
 import { unregisterPermissionTips } from './permission-tips'
 import { startEach } from './start-each'
 
@@ -24,7 +24,6 @@ export function useLifecycle() {
   onHide(hide)
   onExit(exit)
   onPageNotFound(openReplacement)
-  followMissingPages()
   onError(error => reportError(error, 'onError'))
   onRejection(reason => reportError(reason, 'onUnhandledRejection'))
 }

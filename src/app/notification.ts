@@ -1,7 +1,7 @@
 import type { PushMessage } from '@/platform/push'
 import { createNotification, onPushClick, onPushReceive } from '@/platform/push'
 import { useSystemInfoStore } from '@/store/modules/system-info'
-import { navigate } from '@/utils/navigation'
+import { navigate } from '@/store/navigate'
 
 export interface PushPayload {
   /** The page or link that a tap opens. */

@@ -17,22 +17,6 @@ it.each([
   expect(pages.opened).toEqual([opened])
 })
 
-it.each([
-  ['/pages/gone/index?id=1', ['reLaunch /pages/index/index']],
-  ['pages/shop/productDetail?id=9&name=a=b', ['redirectTo /pages/products/detail/index?id=9&name=a=b']],
-  ['/pages/cart/index', ['switchTab /pages/cart/index']],
-  ['javascript:alert(1)', []],
-  ['https://site.test/pages/index/index', []],
-])('follows a tap on %s', async (url, opened) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { pages } = createHost({ page: 'pages/search/index' })
-  const { followMissingPages } = await import('./page-not-found')
-  const { openPage } = await import('@/utils/navigation')
-  followMissingPages()
-  await openPage(url).catch(() => {})
-  expect(pages.opened).toEqual(opened)
-})
-
 it.each(['pages/gone/index', 'constructor'])('reports the unknown page "%s" and goes home', async (path) => {
   const report = await import('@/utils/report')
   const capture = vi.spyOn(report, 'captureWithTags')

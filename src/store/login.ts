@@ -1,16 +1,27 @@
 import { isApp } from '@/platform/build'
 import { getCurrentRoute } from '@/utils/current-page'
-import { navigate } from '@/utils/navigation'
+import { openPage } from '@/utils/navigation'
 import { readPrivacyAgreement } from '@/utils/privacy'
 import { requestClient } from '@/utils/request/request'
 import { useTokenStore } from './modules/token'
 import { useUserStore } from './modules/user'
 
+const LOGIN_PAGE = '/pages/subpackages/login/index'
+let isOpeningLogin = false
+
+/** Unlike a tap it is never dropped for following another one: a page's first call may find that the login is gone. */
+async function openLoginPage() {
+  if (isOpeningLogin || getCurrentRoute()?.includes('login'))
+    return
+  isOpeningLogin = true
+  await openPage(LOGIN_PAGE)
+  isOpeningLogin = false
+}
+
 /** Opens the login page in the phone app; logs in silently in the mini program, false when that found no member. */
 export async function loginByPlatform(): Promise<boolean> {
   if (isApp) {
-    if (!getCurrentRoute()?.includes('login'))
-      navigate({ path: '/pages/subpackages/login/index' })
+    openLoginPage()
     return true
   }
 

@@ -1,5 +1,7 @@
-/** Route of the page on top; none while no page is open. */
-export function getCurrentRoute() {
+/** The page that the customer sees; none while no page is open. */
+export function getTopPage() {
   const pages = getCurrentPages()
-  return pages[pages.length - 1]?.route
+  return pages.length ? pages[pages.length - 1] : undefined
 }
+
+export const getCurrentRoute = () => getTopPage()?.route

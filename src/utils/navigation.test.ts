@@ -1,30 +1,21 @@
 import type { NavTarget } from './navigation'
-import process from 'node:process'
-import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
-import { createHost, installStores } from '../../tests/host'
+import { afterEach, describe, expect, it, vi } from 'vitest'
+import { createHost } from '../../tests/host'
 
 const DETAIL = '/pages/products/detail/index'
 
-// What is neither a page nor a tab ends as an unhandled rejection, which the app reports.
-const ownHandlers = process.listeners('unhandledRejection')
-beforeAll(() => void process.removeAllListeners('unhandledRejection').on('unhandledRejection', () => {}))
 afterEach(() => vi.unstubAllEnvs())
-afterAll(() => {
-  process.removeAllListeners('unhandledRejection')
-  ownHandlers.forEach(handler => process.on('unhandledRejection', handler))
-})
 
 async function start(platform = 'h5') {
   vi.stubEnv('UNI_PLATFORM', platform)
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   const host = createHost({ page: 'pages/cart/index' })
-  await installStores()
   return { host, errors, ...await import('./navigation') }
 }
 
 async function follow(target: NavTarget, platform?: string) {
-  const { host, errors, navigate } = await start(platform)
-  await navigate(target)
+  const { host, errors, openTarget } = await start(platform)
+  openTarget(target)
   await new Promise(resolve => setTimeout(resolve))
   return { opened: host.pages.opened, errors }
 }
@@ -33,6 +24,9 @@ it.each<[string, NavTarget, string]>([
   ['a page', { path: `${DETAIL}?goods_id=9` }, `navigateTo ${DETAIL}?goods_id=9`],
   ['a tab page', { path: '/pages/index/index?from=ad' }, 'switchTab /pages/index/index'],
   ['a web address', { pathUrl: 'https://a.test/x?y=1#z', path: DETAIL }, 'navigateTo /pages/common/webview?url=https%3A%2F%2Fa.test%2Fx%3Fy%3D1%23z'],
+  ['a page without a web address', { path: DETAIL, pathUrl: null, appId: null }, `navigateTo ${DETAIL}`],
+  ['what replaced an old page, above the page that is open', { path: 'pages/shop/productDetail?id=9&name=a=b' }, `navigateTo ${DETAIL}?id=9&name=a=b`],
+  ['a tab that replaced an old page', { path: '/pages/user_center/index' }, 'switchTab /pages/user-center/index'],
   ['a page beside another mini program', { appId: 'wx1', pathUrl: 'https://a.test', path: DETAIL }, `navigateTo ${DETAIL}`],
   ['an encoded page', { path: `?url=${encodeURIComponent(`${DETAIL}?goods_id=1`)}` }, `navigateTo ${DETAIL}?goods_id=1`],
   ['a deep link to a page', { path: `qzk://x/url?url=${DETAIL}?id=1` }, `navigateTo ${DETAIL}?id=1`],
@@ -63,23 +57,12 @@ it.each<[string, NavTarget, string?]>([
     expect(errors).toHaveBeenCalledWith('跳转失败:', expect.objectContaining({ message }))
 })
 
-it('lets one tap through in 300 ms and records it', async () => {
-  const { host, navigate } = await start()
-  const { useTrackerStore } = await import('@/store/modules/tracker')
-  const record = vi.spyOn(useTrackerStore(), 'addTrackToQueue')
-  vi.useFakeTimers()
-
-  const tap = (path: string) => navigate({ path }, { trackName: 'mp_zava_home_function_clk', module_name: '菜单' })
-  tap(DETAIL)
-  await vi.advanceTimersByTimeAsync(299)
-  tap('/pages/search/index')
-  await vi.advanceTimersByTimeAsync(1)
-  tap('/pages/guide/index')
-  await vi.advanceTimersByTimeAsync(0)
-
-  expect(host.pages.opened).toEqual([`navigateTo ${DETAIL}`, 'navigateTo /pages/guide/index'])
-  expect(record).toHaveBeenCalledTimes(2)
-  expect(record.mock.calls[0][0]).toMatchObject({ type: 'mp_zava_home_function_clk', module_name: '菜单', function_id: undefined })
+it('reports a link that leads nowhere once, and stays', async () => {
+  const { host, openPage } = await start()
+  const capture = vi.spyOn(await import('./report'), 'captureWithTags')
+  expect(await openPage('/pages/gone/index?id=1')).toBe(false)
+  expect(capture).toHaveBeenCalledExactlyOnceWith(new Error('No page to open: /pages/gone/index'), { old_path: '/pages/gone/index' })
+  expect(host.pages.stack.map(({ route }) => route)).toEqual(['pages/cart/index'])
 })
 
 it('replaces the page on top once ten are open', async () => {
@@ -94,10 +77,10 @@ it('replaces the page on top once ten are open', async () => {
 
 describe('in the mini program', () => {
   it('opens another mini program', async () => {
-    const { navigate } = await start('mp-weixin')
+    const { openTarget } = await start('mp-weixin')
     const navigateToMiniProgram = vi.fn().mockRejectedValue({ errMsg: 'cancel' })
     Object.assign(uni, { navigateToMiniProgram })
-    await navigate({ appId: 'wx1', pathUrl: 'pages/a', path: DETAIL })
+    openTarget({ appId: 'wx1', pathUrl: 'pages/a', path: DETAIL })
     expect(navigateToMiniProgram).toHaveBeenCalledWith({ appId: 'wx1', path: 'pages/a', envVersion: 'trial' })
   })
 
@@ -106,7 +89,7 @@ describe('in the mini program', () => {
     [{ pathUrl: 'https://a.test' }, true, true],
     [{ pathUrl: 'http://a.test' }, false, false],
     [{ path: DETAIL }, true, true],
-    [{}, false, false],
+    [{ path: null, pathUrl: null, appId: null }, false, false],
   ])('%j can be opened: phone app %s, mini program %s', async (target, inApp, inMiniProgram) => {
     expect((await start()).isNavigable(target)).toBe(inApp)
     vi.resetModules()

@@ -10,18 +10,31 @@ export function pageUrl(path: string, query: Record<string, string | number | bo
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }
 
+/** Takes the URL of a page apart; the query stays as encoded as it was. */
+export function readPageUrl(url: string) {
+  const [path, text = ''] = url.split('?')
+  const query: Record<string, string> = {}
+  for (const pair of text.split('&')) {
+    const [key, ...value] = pair.split('=')
+    if (key)
+      query[key] = value.join('=')
+  }
+  return { path, query }
+}
+
 /** What the page was opened with, decoded; filled when the page loads. */
 export function usePageOptions(): Readonly<Partial<Record<string, string>>> {
   const options = reactive<Record<string, string>>({})
   onLoad((query = {}) => {
+    // Only the browser decodes by itself.
     for (const [key, value] of Object.entries(query))
-      options[key] = isSimulated ? value : decode(value)
+      options[key] = isSimulated ? value : decodeValue(value)
   })
   return options
 }
 
-/** Only the browser decodes by itself. A link that the app did not build may hold anything. */
-function decode(value: string) {
+/** A link that the app did not build may hold anything: what cannot be decoded stays as it is. */
+export function decodeValue(value: string) {
   try {
     return decodeURIComponent(value.replace(/\+/g, ' '))
   }

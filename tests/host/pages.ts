@@ -8,9 +8,12 @@ export interface PageSurface {
   route: string
   options: Record<string, string>
   $page: { fullPath: string }
+  getOpenerEventChannel: () => Channel
 }
 
-type Target = { url: string } & Callbacks
+type Channel = Pick<UniApp.EventChannel, 'emit'>
+type Events = Record<string, (...payload: unknown[]) => void>
+type Target = { url: string, events?: Events } & Callbacks
 
 const routes = new Set([
   ...PAGES_CONFIG.pages.map(({ path }) => path),
@@ -20,13 +23,13 @@ const tabRoutes = new Set(PAGES_CONFIG.tabBar.list.map(({ pagePath }) => pagePat
 
 /** The page stack, with the host's refusals: unknown pages, and tab pages that are pushed. */
 export function createPages({ around }: ReturnType<typeof createInterceptors>, first?: string) {
-  const stack: PageSurface[] = first ? [open(`/${first}`)] : []
+  const stack: OpenPage[] = first ? [open(`/${first}`)] : []
   /** Every page opened since the start, as "call url". */
   const opened: string[] = []
 
-  const navigation = (name: string, change: (page: PageSurface) => void, wantsTab: boolean | null) =>
+  const navigation = (name: string, change: (page: OpenPage) => void, wantsTab: boolean | null) =>
     hostCall(name, (options: Target) => around(name, options as unknown as Record<string, unknown>, () => {
-      const page = open(options.url)
+      const page = open(options.url, name === 'navigateTo' ? options.events : undefined)
       if (!routes.has(page.route))
         throw new Error(`page "${page.route}" is not found`)
       if (wantsTab !== null && tabRoutes.has(page.route) !== wantsTab)
@@ -36,9 +39,12 @@ export function createPages({ around }: ReturnType<typeof createInterceptors>, f
       return {}
     }))
 
-  const replaceAll = (page: PageSurface) => void stack.splice(0, stack.length, page)
+  const replaceAll = (page: OpenPage) => void stack.splice(0, stack.length, page)
   const api = {
-    navigateTo: navigation('navigateTo', page => void stack.push(page), false),
+    navigateTo: navigation('navigateTo', (page) => {
+      stack.at(-1)?.losesOpener()
+      stack.push(page)
+    }, false),
     redirectTo: navigation('redirectTo', page => void stack.splice(-1, 1, page), false),
     reLaunch: navigation('reLaunch', replaceAll, null),
     switchTab: navigation('switchTab', replaceAll, true),
@@ -53,8 +59,20 @@ export function createPages({ around }: ReturnType<typeof createInterceptors>, f
   return { api, stack, opened }
 }
 
-function open(url: string): PageSurface {
+interface OpenPage extends PageSurface {
+  losesOpener: () => void
+}
+
+function open(url: string, events: Events = {}): OpenPage {
   const [path, ...query] = url.split('?')
   const options = Object.fromEntries(new URLSearchParams(query.join('?')))
-  return { route: path.replace(/^\//, ''), options, $page: { fullPath: url } }
+  let channel: Channel = { emit: (name, ...payload) => events[name]?.(...payload) }
+  return {
+    route: path.replace(/^\//, ''),
+    options,
+    $page: { fullPath: url },
+    getOpenerEventChannel: () => channel,
+    // As in the browser, where a page that has opened another gets a new channel, which nobody listens to.
+    losesOpener: () => channel = { emit() {} },
+  }
 }

@@ -1,0 +1,24 @@
+import type { NavTarget } from '@/utils/navigation'
+import { throttle } from 'es-toolkit'
+import { openTarget } from '@/utils/navigation'
+import { trackEvent } from './track-event'
+
+export interface NavTracking {
+  trackName?: string
+  module_name?: string
+  function_id?: string
+  function_name?: string
+}
+
+const TAP_INTERVAL = 300
+
+const follow = throttle((target: NavTarget, { trackName, module_name, function_id, function_name }: NavTracking) => {
+  if (trackName)
+    trackEvent(trackName, { module_name, function_id, function_name })
+  openTarget(target)
+}, TAP_INTERVAL, { edges: ['leading'] })
+
+/** Opens what a tap leads to, and records the tap. A second one within 300 ms opens nothing, wherever it was made. */
+export async function navigate(target: NavTarget, tracking: NavTracking = {}) {
+  follow(target, tracking)
+}
