@@ -2,20 +2,21 @@ import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
 import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { toNumber } from '@/utils/numeric'
-import { oneAtATime } from '@/utils/one-at-a-time'
 import { useHandleGoods } from './use-handle-goods'
 
 /** Adds and reduces goods of a list, and keeps their count the same on every screen. */
 export function useCartGoods() {
   const { addToCart, reduceFromCart } = useHandleGoods()
-  const runAlone = oneAtATime()
 
-  /** Gives the new count; nothing when an earlier add or reduce of the goods still runs. */
-  function handleAddToCart(goods: GoodsItem, fields: CartFields = {}) {
-    return runAlone(goods.goods_id, async () => {
-      const { goods_id, business_type, cart_num } = goods
-      const count = toNumber(cart_num) + toNumber(fields.quantity, 1)
-      const answer = await addToCart(goods, fields)
+  /**
+   * Gives the new count. It gives nothing while an earlier add or reduce of the goods still runs, and when the customer
+   * has left the store meanwhile.
+   */
+  async function handleAddToCart(goods: GoodsItem, fields: CartFields = {}): Promise<number | undefined> {
+    const { goods_id, business_type, cart_num } = goods
+    let count: number | undefined
+    await addToCart(goods, fields, (answer) => {
+      count = toNumber(cart_num) + toNumber(fields.quantity, 1)
       const { delivery_date: date, delivery_period: period = '' } = fields
       const tasteFreshCount = answer?.taste_fresh_num
       updateGoodsInfoInCache(goods_id, business_type, {
@@ -23,22 +24,22 @@ export function useCartGoods() {
         select_delivery_at: date ? { date, period } : undefined,
         ...(tasteFreshCount != null && { taste_fresh_num: toNumber(tasteFreshCount) }),
       })
-      return count
     })
+    return count
   }
 
   /** Takes one piece out; gives what `handleAddToCart` gives. */
-  function handleReduceFromCart(goods: GoodsItem, fields: CartFields = {}) {
-    return runAlone(goods.goods_id, async () => {
-      const { goods_id, business_type, cart_num, taste_fresh_num } = goods
-      const count = Math.max(toNumber(cart_num) - 1, 0)
-      await reduceFromCart(goods, fields)
+  async function handleReduceFromCart(goods: GoodsItem, fields: CartFields = {}): Promise<number | undefined> {
+    const { goods_id, business_type, cart_num, taste_fresh_num } = goods
+    let count: number | undefined
+    await reduceFromCart(goods, fields, () => {
+      count = Math.max(toNumber(cart_num) - 1, 0)
       updateGoodsInfoInCache(goods_id, business_type, {
         cart_num: count,
         taste_fresh_num: Math.max(toNumber(taste_fresh_num) - 1, 0),
       })
-      return count
     })
+    return count
   }
 
   return { handleAddToCart, handleReduceFromCart, updateGoodsInfoInCache, invalidateTabbarPageGoodsCache }

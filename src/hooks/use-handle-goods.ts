@@ -4,6 +4,9 @@ import { addCartGoods, decreaseCartGoods } from '@/api'
 import { queueToast } from '@/constants/common'
 import { CartType } from '@/constants/goods'
 import { useCartStore } from '@/store/modules/cart'
+import { getCustomer, getShoppingContext } from '@/store/shopping-context'
+import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
+import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { envelopeOf } from '@/utils/request/answer'
@@ -24,27 +27,58 @@ const TOLD_ALREADY = '300002'
 
 const countInCart = ({ cart_num, quantity }: GoodsItem) => toNumber(cart_num ?? quantity)
 
+const runAlone = oneAtATime()
+const inThisCart = (goodsId: string) => [getShoppingContext(), goodsId].join()
+
+/** The goods is on its way into the cart or out of it, whichever card or sheet asked for that. */
+export const isChanging = (goodsId: string) => runAlone.isBusy(inThisCart(goodsId))
+
 /**
- * Puts one goods of a list into the cart and takes it out again. A second tap on it waits for nothing: it is dropped.
+ * Puts one goods of a list into the cart and takes it out again. A second tap on it waits for nothing: it is dropped,
+ * until all that follows the first one is done.
  * Lists use `useCartGoods`, which also shows the new count wherever the goods stands.
  */
 export function useHandleGoods() {
   const cart = useCartStore()
   const { storeId, deliveryType } = useStoreInfo()
   const { trackAddToCart } = useTracker()
-  const runAlone = oneAtATime()
 
   const commonFields = ({ goods_id, h6_uuid, business_type }: GoodsItem) =>
     ({ goods_id, h6_uuid, business_type, store_id: storeId.value, delivery_type: deliveryType.value })
+
+  /** To be called with the request. What it gives counts the goods when the answer is there, if it still matters here. */
+  function expectAnswer() {
+    const isWanted = stillWanted(getShoppingContext)
+    const isSameCustomer = stillWanted(getCustomer)
+    const isSameNum = stillWanted(() => cart.num)
+
+    return (change: number) => {
+      if (isWanted()) {
+        const mayBeCounted = change && !isSameNum()
+        if (change)
+          cart.updateCartNum(change)
+        if (mayBeCounted)
+          cart.fetchCartNum()
+        return true
+      }
+      // The cart may have been counted for the new store or mode before it took this change.
+      if (isSameCustomer()) {
+        cart.fetchCartNum()
+        invalidateTabbarPageGoodsCache()
+      }
+      return false
+    }
+  }
 
   /** With `onFail` the caller tells the customer why the service refused, and nothing is thrown. */
   function addToCart(
     goods: GoodsItem,
     fields: CartFields = {},
-    onSuccess?: (answer: AddGoodsAnswer | null) => void,
+    onSuccess?: (answer: AddGoodsAnswer | null) => unknown,
     onFail?: (failure: unknown) => void,
   ) {
-    return runAlone(goods.goods_id, async () => {
+    return runAlone(inThisCart(goods.goods_id), async () => {
+      const countChange = expectAnswer()
       const { taste_fresh_bill_id, goods_tag_id, goods_rank, cart_type } = goods
       let answer
       try {
@@ -65,12 +99,13 @@ export function useHandleGoods() {
         throw new Error('加购失败', { cause: failure })
       }
 
+      if (!countChange(countInCart(goods) ? 0 : 1))
+        return
       queueToast(answer?.taste_fresh_msg)
-      if (!countInCart(goods))
-        cart.updateCartNum(1)
-      onSuccess?.(answer)
+      const following = onSuccess?.(answer)
       rememberProperties(goods, fields)
       trackAddToCart(goods)
+      await following
       return answer
     })
   }
@@ -79,10 +114,11 @@ export function useHandleGoods() {
   function reduceFromCart(
     goods: GoodsItem,
     fields: CartFields = {},
-    onSuccess?: (answer: unknown) => void,
+    onSuccess?: (answer: unknown) => unknown,
     onFail?: (failure: unknown) => boolean | void,
   ) {
-    return runAlone(goods.goods_id, async () => {
+    return runAlone(inThisCart(goods.goods_id), async () => {
+      const countChange = expectAnswer()
       const { taste_fresh_bill_id, try_activity_id } = goods
       let answer
       try {
@@ -101,9 +137,9 @@ export function useHandleGoods() {
         throw new Error('减购失败', { cause: failure })
       }
 
-      if (countInCart(goods) === 1)
-        cart.updateCartNum(-1)
-      onSuccess?.(answer)
+      if (!countChange(countInCart(goods) === 1 ? -1 : 0))
+        return
+      await onSuccess?.(answer)
       return answer
     })
   }

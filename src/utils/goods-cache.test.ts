@@ -48,9 +48,6 @@ it('changes a goods in all families, wherever it stands, and nothing else', asyn
   queryClient.setQueryData(elsewhere, [goods])
 
   updateGoodsInfoInCache(12, BusinessType.INSTANT_DELIVERY, { cart_num: 3, taste_fresh_num: 1 })
-  // The key of a product's details holds the id as the page's address gave it.
-  expect(queryClient.getQueryData(['/api/goods/detail', '12', {}])).toEqual(goods)
-  updateGoodsInfoInCache('12', BusinessType.INSTANT_DELIVERY, { cart_num: 3, taste_fresh_num: 1 })
 
   FAMILIES.forEach(([key, data]) => expect(queryClient.getQueryData(key), String(key[0])).toEqual(data(patched)))
   expect(queryClient.getQueryData(elsewhere)).toEqual([goods])

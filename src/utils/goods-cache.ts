@@ -1,4 +1,4 @@
-import type { Query } from '@tanstack/vue-query'
+import type { Query, QueryKey } from '@tanstack/vue-query'
 import type { GoodsItem } from '@/api/goods'
 import { notifyManager } from '@tanstack/vue-query'
 import { BusinessType, TryActivityType } from '@/constants/goods'
@@ -54,12 +54,12 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     inData<GoodsLists<Name>>(data => patchLists(data, ...names))
 
   const families: Record<string, (query: Query) => void> = {
-    '/api/goods/detail': query => query.queryKey[1] === goodsId && inData(patchGoods)(query),
+    '/api/goods/detail': inData(patchGoods, ([, shownId]) => String(shownId) === id),
     '/api/store/categorygoods': inLists('list'),
     '/api/store/getindexcategory': inData((cards: FeedCard[]) => cards.map(patchCard)),
     '/api/store/goodssearch': inLists('list', 'lack_list'),
     '/api/goodscollection/collectionlist/': inLists('list', 'lack_list'),
-    '/api/tryactivity/goodslist': query => query.queryKey[1] === TryActivityType.NewSold && inData(patchList)(query),
+    '/api/tryactivity/goodslist': inData(patchList, ([, zone]) => zone === TryActivityType.NewSold),
     '/api/store/getrecommendgoods': inData(patchList),
     '/api/cart/oftenBuy': inData(patchList),
     '/api/cart/promotion': inLists('list'),
@@ -82,13 +82,13 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
 }
 
 /** Writes new data into a cached entry, which stays as old, and as outdated, as it was. */
-function inData<Data>(patchData: (data: Data) => Data) {
-  return ({ queryHash }: Query) => {
-    const query = queryClient.getQueryCache().get<Data>(queryHash)
+function inData<Data>(patchData: (data: Data) => Data, isMeant: (key: QueryKey) => boolean = () => true) {
+  return (query: Query) => {
     function patchEntry() {
       try {
-        if (query?.state.data)
-          query.setState({ data: patchData(query.state.data) })
+        const data = queryClient.getQueryData<Data>(query.queryKey)
+        if (data)
+          query.setState({ data: patchData(data) })
       }
       catch (error) {
         // A broken answer stays as it is; what the cart has taken is no failure.
@@ -96,9 +96,11 @@ function inData<Data>(patchData: (data: Data) => Data) {
       }
     }
 
+    if (!isMeant(query.queryKey))
+      return
     patchEntry()
     // An answer that is still on its way may not know of the change.
-    query?.promise?.then(patchEntry, patchEntry)
+    query.promise?.then(patchEntry, patchEntry)
   }
 }
 

@@ -1,8 +1,10 @@
+import { shallowReactive } from 'vue'
+
 /** Runs one task at a time for each thing it is about; one that comes while another runs is dropped and gives nothing. */
 export function oneAtATime() {
-  const busy = new Set<string>()
+  const busy = shallowReactive(new Set<string>())
 
-  return async <Result>(subject: string, task: () => Promise<Result>) => {
+  async function run<Result>(subject: string, task: () => Promise<Result>) {
     if (busy.has(subject))
       return
     busy.add(subject)
@@ -13,4 +15,6 @@ export function oneAtATime() {
       busy.delete(subject)
     }
   }
+
+  return Object.assign(run, { isBusy: (subject: string) => busy.has(subject) })
 }

@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { newLine } from '../../../services/data/carts'
 import { startServices } from '../../../services/server'
-import { createHost, enterStore, installStores, passTime } from '../../../tests/host'
+import { createHost, enterStore, fire, installStores, mountHook, passTime } from '../../../tests/host'
 import { DeliveryType } from '../../constants/delivery'
 
 const services = await startServices()
@@ -100,4 +100,29 @@ it('counts anew with the next change after a count that did not come', async () 
   cart.updateCartNum(1)
   await passTime(0)
   expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([countIn('1001'), String(countIn('1001'))])
+})
+
+it('does not let a count that was asked for before an add take the goods off the badge', async () => {
+  services.fail('store', 'api/cart/goodsnum', { kind: 'answer', data: { cart: { num: 0 } } }, 1)
+  const { host, cart } = await openApp()
+  cart.updateCartNum(1)
+  await passTime(1000)
+  expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([countIn('1001'), String(countIn('1001'))])
+})
+
+it('draws the badge without a call, and asks for a missing count when a tab page shows', async () => {
+  services.fail('store', 'api/cart/goodsnum', { kind: 'cut' }, 1)
+  const { cart } = await openApp()
+  await passTime(1000)
+  cart.updateTabBarBadge()
+  await passTime(1000)
+  expect(askedStores()).toHaveLength(1)
+
+  const { useCartBadge } = await import('../../hooks/use-cart-badge')
+  await mountHook(useCartBadge)
+  await fire('show')
+  await passTime(1000)
+  await fire('show')
+  await passTime(1000)
+  expect([cart.num, askedStores().length]).toEqual([countIn('1001'), 2])
 })

@@ -3,6 +3,7 @@ import { defineStore } from 'pinia'
 import { ref, watch } from 'vue'
 import { getCartGoodsNum } from '@/api'
 import { CART_TAB, isTabPage } from '@/constants/common'
+import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 import { getShoppingContext } from '../shopping-context'
 import { useDeliveryStore } from './delivery'
@@ -16,8 +17,10 @@ export const useCartStore = defineStore('cart', () => {
   const num = ref(0)
   let isFetching = false
   let isOutdated = false
-  /** The last count did not come: it is asked for when the badge is needed next. */
-  let isUnknown = false
+  /** The last count did not come. */
+  let isMissing = false
+  /** Adds and reduces since the start: a count that was asked for before one of them is wrong. */
+  let changes = 0
 
   async function loadCartNum() {
     if (!userStore.isLogin || !storeStore.storeId)
@@ -29,21 +32,21 @@ export const useCartStore = defineStore('cart', () => {
 
     isFetching = true
     isOutdated = false
-    isUnknown = false
-    const context = getShoppingContext()
+    isMissing = false
+    const isWanted = stillWanted(getShoppingContext, () => changes)
     try {
       const { cart } = await getCartGoodsNum({
         store_id: storeStore.storeId,
         delivery_type: useDeliveryStore().deliveryType,
         cart_type: '',
       })
-      if (context === getShoppingContext())
+      if (isWanted())
         setNum(toNumber(cart.num))
       else
         isOutdated = true
     }
     catch (error) {
-      isUnknown = true
+      isMissing = true
       console.log('获取购物车数量失败:', error)
     }
     isFetching = false
@@ -53,13 +56,20 @@ export const useCartStore = defineStore('cart', () => {
 
   const fetchCartNum = throttle(() => void loadCartNum(), 500)
 
+  function fetchMissingCartNum() {
+    if (isMissing)
+      fetchCartNum()
+  }
+
   function setNum(count: number) {
     num.value = count
     updateTabBarBadge()
   }
 
   function updateCartNum(delta: number) {
+    changes++
     setNum(num.value + delta)
+    fetchMissingCartNum()
   }
 
   function clearCartNum() {
@@ -68,8 +78,6 @@ export const useCartStore = defineStore('cart', () => {
 
   /** The host can set a badge only while a tab page is on top. */
   function updateTabBarBadge() {
-    if (isUnknown)
-      fetchCartNum()
     if (!isTabPage())
       return
     const ignore = () => {}
@@ -81,5 +89,5 @@ export const useCartStore = defineStore('cart', () => {
 
   watch([() => storeStore.storeId, () => userStore.isLogin], fetchCartNum)
 
-  return { num, fetchCartNum, updateCartNum, clearCartNum, updateTabBarBadge }
+  return { num, fetchCartNum, fetchMissingCartNum, updateCartNum, clearCartNum, updateTabBarBadge }
 })
