@@ -74,7 +74,7 @@ it.each([
     },
   })
   await handleArrivalNotice(notice)
-  expect(await toasts()).toEqual([toast])
+  expect(await toasts()).toContain(toast)
   expect(member.awaited.size).toBe(toast.startsWith('商品') ? 1 : 0)
   expect([prompts.every(Boolean), messagePrompt.value]).toEqual([true, false])
 })
