@@ -1,40 +1,35 @@
-import type { PagedListSettings } from './use-paged-list'
 import { expect, it, vi } from 'vitest'
-import { nextTick, reactive, watch } from 'vue'
-import { mountHook } from '../../../../tests/host'
+import { nextTick, ref, watch } from 'vue'
+import { mountHook } from '../../tests/host'
 
 /** A list over `rows` rows; `asked` holds the pages that were asked for, `answer` lets the oldest question go on. */
-async function openList(rows: number, choice: Partial<PagedListSettings<number>> = {}) {
+async function openList(rows: number, choice: { isEnabled?: boolean } = {}) {
   const { queryClient } = await import('@/utils/query-client')
   queryClient.setDefaultOptions({ queries: { retry: false } })
   const { usePagedList } = await import('./use-paged-list')
-  const asked: number[] = []
+  const asked: string[] = []
   const waiting: ((isFine: boolean) => void)[] = []
 
-  const settings = reactive<PagedListSettings<number>>({
-    queryKey: ['rows'],
-    fetchFn: (page, pageSize) => new Promise((resolve, reject) => {
-      asked.push(page)
+  const tab = ref('a')
+  const isEnabled = ref(choice.isEnabled ?? true)
+  const { result: list } = await mountHook(() => usePagedList({
+    queryKey: () => ['rows', tab.value],
+    fetchPage: (page, pageSize) => new Promise<{ list: string[], total: number }>((resolve, reject) => {
+      const shown = tab.value
+      asked.push(`${shown}${page}`)
       const first = (page - 1) * pageSize
-      const answer = Array.from({ length: Math.max(Math.min(pageSize, rows - first), 0) }, (_, index) => first + index)
-      waiting.push(isFine => isFine ? resolve(answer) : reject(new Error('offline')))
+      const list = Array.from({ length: Math.max(Math.min(pageSize, rows - first), 0) }, (_, index) => `${shown}${first + index}`)
+      waiting.push(isFine => isFine ? resolve({ list, total: rows }) : reject(new Error('offline')))
     }),
-    enabled: true,
-    autoFetch: true,
-    pageSize: 10,
-    initialPage: 1,
-    staleTime: 0,
-    gcTime: 300000,
-    ...choice,
-  })
-  const { result: list } = await mountHook(() => usePagedList(settings))
+    enabled: isEnabled,
+  }))
 
   async function answer(isFine = true) {
     await vi.waitFor(() => expect(waiting.length).toBeGreaterThan(0))
     waiting.shift()?.(isFine)
     await new Promise(resolve => setTimeout(resolve, 5))
   }
-  return { list, settings, asked, answer, queryClient }
+  return { list, tab, isEnabled, asked, answer, queryClient }
 }
 
 it('joins the pages and asks for each once, however often the end is reached', async () => {
@@ -49,9 +44,10 @@ it('joins the pages and asks for each once, however often the end is reached', a
   list.reachEnd()
   await answer()
   list.reachEnd()
-  expect(list.listData.value).toEqual(Array.from({ length: 25 }, (_, index) => index))
+  expect(list.listData.value).toEqual(Array.from({ length: 25 }, (_, index) => `a${index}`))
   expect(list.pageParams.value).toMatchObject({ hasNextPage: false, total: 25 })
-  expect(asked).toEqual([1, 2, 3])
+  expect(list.pages.value.map(({ total }) => total)).toEqual([25, 25, 25])
+  expect(asked).toEqual(['a1', 'a2', 'a3'])
 })
 
 it('needs one more question to see that a full page was the last', async () => {
@@ -61,7 +57,7 @@ it('needs one more question to see that a full page was the last', async () => {
   list.reachEnd()
   await answer()
   expect(list.pageParams.value).toMatchObject({ hasNextPage: false, total: 10 })
-  expect(asked).toEqual([1, 2])
+  expect(asked).toEqual(['a1', 'a2'])
 })
 
 it('lets a reload finish before it asks for the next page', async () => {
@@ -74,20 +70,54 @@ it('lets a reload finish before it asks for the next page', async () => {
   await answer()
   await refreshed
   await answer()
-  expect(asked).toEqual([1, 1, 2])
+  expect(asked).toEqual(['a1', 'a1', 'a2'])
   expect(list.pageParams.value.total).toBe(20)
 })
 
-it('keeps its rows when a page fails and asks again', async () => {
+it('keeps its rows when a page fails, and asks again when the shopper says so', async () => {
   const { list, asked, answer } = await openList(15)
   await answer()
   list.reachEnd()
   await answer(false)
+  list.reachEnd()
+  await nextTick()
   expect(list.pageParams.value).toMatchObject({ isError: true, total: 10 })
+  expect(asked).toEqual(['a1', 'a2'])
   list.fetchNextPage()
   await answer()
   expect(list.pageParams.value).toMatchObject({ isError: false, total: 15 })
-  expect(asked).toEqual([1, 2, 2])
+  expect(asked).toEqual(['a1', 'a2', 'a2'])
+})
+
+it('tells a failure from an empty list', async () => {
+  const { list, answer } = await openList(0)
+  expect(list.state.value).toBe('loading')
+  await answer(false)
+  expect(list.state.value).toBe('error')
+  list.refetch()
+  await nextTick()
+  expect(list.state.value).toBe('loading')
+  await answer()
+  expect(list.state.value).toBe('empty')
+})
+
+it('leaves nothing of a new tab in the list of the old one', async () => {
+  const { list, tab, asked, answer } = await openList(20)
+  await answer()
+  list.reachEnd()
+  await answer()
+  list.refetch()
+  await nextTick()
+  tab.value = 'b'
+  await nextTick()
+  await answer()
+  await answer()
+  expect(asked).toEqual(['a1', 'a2', 'a1', 'b1'])
+  expect(list.listData.value[0]).toBe('b0')
+  tab.value = 'a'
+  await nextTick()
+  expect(list.listData.value.filter(row => row.startsWith('b'))).toEqual([])
+  expect(list.pageParams.value.total).toBe(20)
 })
 
 it('stops the refresh indicator after a failed reload', async () => {
@@ -107,12 +137,12 @@ it('lets the refresh indicator go where there is no network, and reloads when it
   onlineManager.setOnline(false)
   const refreshed = list.refresh()
   await vi.waitFor(() => expect(list.isRefreshing.value).toBe(false))
-  expect(asked).toEqual([1])
+  expect(asked).toEqual(['a1'])
 
   onlineManager.setOnline(true)
   await answer()
   await refreshed
-  expect(asked).toEqual([1, 1])
+  expect(asked).toEqual(['a1', 'a1'])
 })
 
 it('hides the last line until new rows are laid out above it', async () => {
@@ -121,21 +151,18 @@ it('hides the last line until new rows are laid out above it', async () => {
   await vi.waitFor(() => expect(list.showsFooter.value).toBe(true))
   const states: boolean[] = []
   watch(list.showsFooter, isShown => states.push(isShown))
-  queryClient.setQueryData(['rows'], { pages: [{ list: [7] }], pageParams: [1] })
+  queryClient.setQueryData(['rows', 'a'], { pages: [{ list: ['a7'] }], pageParams: [1] })
   await vi.waitFor(() => expect(states).toEqual([false, true]))
 })
 
-it('loads nothing while it is not enabled, and starts anew for a new key', async () => {
-  const { settings, asked, answer, list } = await openList(15, { enabled: false })
+it('loads nothing while it is not enabled, also when asked to', async () => {
+  const { isEnabled, asked, answer, list } = await openList(15, { isEnabled: false })
   list.reachEnd()
+  list.refetch()
+  list.fetchNextPage()
   await nextTick()
   expect(asked).toEqual([])
-  settings.enabled = true
+  isEnabled.value = true
   await answer()
-  list.reachEnd()
-  await answer()
-  settings.queryKey = ['other rows']
-  await answer()
-  expect(asked).toEqual([1, 2, 1])
-  expect(list.pageParams.value.total).toBe(10)
+  expect(asked).toEqual(['a1'])
 })

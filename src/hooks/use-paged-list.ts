@@ -1,0 +1,125 @@
+import type { InfiniteData, QueryKey } from '@tanstack/vue-query'
+import type { MaybeRefOrGetter } from 'vue'
+import { useInfiniteQuery } from '@tanstack/vue-query'
+import { computed, onUnmounted, ref, toValue, watch } from 'vue'
+
+type Page<Row, More> = { list: Row[] } & More
+
+export interface PagedListSettings<Row, More> {
+  /** Tells this list from all others: a tab or a filter belongs into it. */
+  queryKey: MaybeRefOrGetter<unknown[]>
+  /** Loads one page: its rows as `list`, beside all else that came with them. */
+  fetchPage: (page: number, pageSize: number) => Promise<Page<Row, More>>
+  /** Gives the number of the page after the last one, if there is one; by default one follows each full page. */
+  getNextPage?: (pages: Page<Row, More>[], lastPage: number) => number | undefined | null
+  /** Whether the list may load, and whether it does so by itself. */
+  enabled?: MaybeRefOrGetter<boolean>
+  autoFetch?: MaybeRefOrGetter<boolean>
+  pageSize?: MaybeRefOrGetter<number>
+  initialPage?: number
+  staleTime?: MaybeRefOrGetter<number>
+  gcTime?: MaybeRefOrGetter<number>
+}
+
+/** A list that arrives page by page and lives in the query cache. */
+export function usePagedList<Row, More = object>(settings: PagedListSettings<Row, More>) {
+  const { fetchPage, initialPage = 1 } = settings
+  const pageSize = computed(() => toValue(settings.pageSize) ?? 10)
+  const isEnabled = computed(() => toValue(settings.enabled) ?? true)
+  const isActive = computed(() => isEnabled.value && (toValue(settings.autoFetch) ?? true))
+
+  function findNextPage(pages: Page<Row, More>[], lastPage: number) {
+    if (settings.getNextPage)
+      return settings.getNextPage(pages, lastPage)
+    return pages[pages.length - 1].list.length < pageSize.value ? undefined : lastPage + 1
+  }
+
+  const query = useInfiniteQuery<Page<Row, More>, Error, InfiniteData<Page<Row, More>, number>, QueryKey, number>({
+    queryKey: computed(() => toValue(settings.queryKey)),
+    queryFn: async ({ pageParam, signal }) => {
+      const page = await fetchPage(pageParam, pageSize.value)
+      // The screen has gone on to another list: a further page would be asked for with that one's tab.
+      if (signal.aborted)
+        throw signal.reason
+      return page
+    },
+    initialPageParam: initialPage,
+    getNextPageParam: (_, pages, lastPage) => findNextPage(pages, lastPage),
+    enabled: isActive,
+    staleTime: computed(() => toValue(settings.staleTime) ?? 0),
+    gcTime: computed(() => toValue(settings.gcTime) ?? 300000),
+    shallow: true,
+  })
+  const { data, isPending, isFetching, isFetchingNextPage, isPaused } = query
+
+  const pages = computed(() => data.value?.pages ?? [])
+  const listData = computed(() => pages.value.flatMap(({ list }) => list))
+  // The rule may go by what the shopper has chosen since the last answer.
+  const hasNextPage = computed(() => {
+    const lastPage = data.value?.pageParams[pages.value.length - 1]
+    return lastPage !== undefined && findNextPage(pages.value, lastPage) != null
+  })
+  // Without a network a load waits for one; the shopper should know.
+  const isError = computed(() => query.isError.value || isPaused.value)
+
+  const pageParams = computed(() => ({
+    isPending: isPending.value,
+    isFetchingNextPage: isFetchingNextPage.value && !isPaused.value,
+    hasNextPage: hasNextPage.value,
+    isError: isError.value,
+    total: listData.value.length,
+    pageSize: pageSize.value,
+  }))
+
+  /** What there is to see. */
+  const state = computed(() => {
+    if (listData.value.length)
+      return 'rows'
+    if (isError.value)
+      return 'error'
+    return isPending.value ? 'loading' : 'empty'
+  })
+
+  // A query that is switched off would load all the same.
+  const fetchNextPage = async () => void (isEnabled.value && await query.fetchNextPage({ cancelRefetch: false }))
+  const refetch = async () => void (isEnabled.value && await query.refetch())
+
+  // A reload under way keeps the next page waiting: the two would cancel each other.
+  const isEndWaiting = ref(false)
+
+  /** For a list whose end is in sight. After a failure the shopper decides when to ask again. */
+  function reachEnd() {
+    if (!isActive.value || !hasNextPage.value || isError.value || isFetchingNextPage.value)
+      return
+    isEndWaiting.value = isFetching.value
+    if (!isFetching.value)
+      fetchNextPage()
+  }
+
+  watch(isFetching, (isBusy) => {
+    if (!isBusy && isEndWaiting.value)
+      reachEnd()
+  })
+
+  const isReloading = ref(false)
+  const isRefreshing = computed(() => isReloading.value && !isPaused.value)
+
+  /** The reload of a shopper who pulls the list down. */
+  async function refresh() {
+    isReloading.value = true
+    await refetch()
+    isReloading.value = false
+  }
+
+  /** The last line waits until new rows are laid out above it. */
+  const showsFooter = ref(false)
+  let footerTimer: ReturnType<typeof setTimeout> | undefined
+  watch(() => pages.value[0], () => {
+    showsFooter.value = false
+    clearTimeout(footerTimer)
+    footerTimer = setTimeout(() => showsFooter.value = true)
+  }, { immediate: true })
+  onUnmounted(() => clearTimeout(footerTimer))
+
+  return { pages, listData, pageParams, state, isRefreshing, showsFooter, reachEnd, refresh, refetch, fetchNextPage }
+}

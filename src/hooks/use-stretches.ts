@@ -1,0 +1,28 @@
+import type { Ref } from 'vue'
+import { chunk } from 'es-toolkit'
+import { computed, reactive } from 'vue'
+import { getWindowInfo } from '@/utils/layout'
+
+/**
+ * For long lists: divides each column into stretches about as high as the screen. One far from the screen is only
+ * a gap of its height. Each stretch holds a `<NearScreen>`, which tells where it is.
+ * `getRowHeight` gives about how high a row is, in device pixels.
+ */
+export function useStretches<Row>(columns: Ref<Row[][]>, getRowHeight: () => number) {
+  /** By stretch, in device pixels; 0 where the rows are drawn. */
+  const gaps = reactive(new Map<string, number>())
+  const { windowHeight } = getWindowInfo()
+
+  const stretches = computed(() => {
+    const rowHeight = getRowHeight()
+    return columns.value.map((column, columnIndex) =>
+      chunk(column, Math.ceil(windowHeight / rowHeight)).map((rows, index) => {
+        const key = `${columnIndex}-${index}`
+        return { key, rows, gap: gaps.get(key) ?? (index && rows.length * rowHeight) }
+      }))
+  })
+
+  const showNear = (key: string, isNear: boolean, height: number) => void gaps.set(key, isNear ? 0 : height)
+
+  return { stretches, showNear }
+}
