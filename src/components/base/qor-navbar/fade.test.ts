@@ -12,3 +12,9 @@ it.each([
 ])('a %s bar with %s text after %i pixels: %s, %s', (bgColor, fontColor, scrollTop, background, color) => {
   expect(fadeNavbar({ bgColor, fontColor, scrollTop })).toEqual({ background, color })
 })
+
+it('leaves a bar clear as long as the page wants, then turns it white at once', () => {
+  const bar = (scrollTop: number) => fadeNavbar({ bgColor: 'transparent', fontColor: '#fff', scrollTop, whiteFrom: 91 })
+  expect(bar(90)).toEqual({ background: 'transparent', color: '#fff' })
+  expect(bar(91)).toEqual({ background: '#fff', color: '#000' })
+})

@@ -5,10 +5,13 @@ export interface NavbarColors {
   bgColor: string
   fontColor: string
   scrollTop: number
+  whiteFrom?: number
 }
 
 /** A bar's colours while the page scrolls under it. */
-export function fadeNavbar({ bgColor, fontColor, scrollTop }: NavbarColors) {
+export function fadeNavbar({ bgColor, fontColor, scrollTop, whiteFrom }: NavbarColors) {
+  if (whiteFrom !== undefined)
+    return scrollTop < whiteFrom ? { background: bgColor, color: fontColor } : { background: '#fff', color: '#000' }
   const progress = Math.min(Math.max(scrollTop / FADE_DISTANCE, 0), 1)
   return {
     background: bgColor === 'transparent' && scrollTop !== 0 ? `rgba(255, 255, 255, ${progress})` : bgColor,

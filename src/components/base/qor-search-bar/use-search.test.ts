@@ -36,10 +36,25 @@ it('leaves the text alone while an input method composes it', async () => {
   expect(events).toEqual(['update:modelValue ping guo', 'input'])
   expect(bar.fieldText.value).toBe('ping guo')
 
+  bar.endComposing()
   await bar.input('苹 果')
-  await bar.endComposing()
   expect(bar.keyword.value).toBe('苹果')
-  expect(events.slice(-2)).toEqual(['update:modelValue 苹果', 'input'])
+  expect(events.slice(2)).toEqual(['update:modelValue 苹果', 'input'])
+})
+
+it.each(['before', 'after'])('tells once what a composition ended with, also where the host tells it %s the end', async (order) => {
+  const { bar, events } = await openSearchBar()
+  bar.startComposing()
+  if (order === 'before')
+    await bar.input('苹果')
+  bar.endComposing()
+  if (order === 'after')
+    await bar.input('苹果')
+  vi.advanceTimersByTime(1000)
+  expect(events).toEqual(['update:modelValue 苹果', 'input'])
+  // Back in the field, the screen hears of it again.
+  await bar.input('苹果')
+  expect(events).toHaveLength(4)
 })
 
 it('searches once for several taps', async () => {

@@ -14,6 +14,8 @@ export interface SearchEmit {
 }
 
 const SEARCH_DELAY = 300
+/** The host may tell the text that a composition ended with only after its end. */
+const LAST_INPUT_DELAY = 150
 
 const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
@@ -23,6 +25,8 @@ export function useSearch(settings: SearchSettings, emit: SearchEmit) {
   /** What stands in the field. */
   const fieldText = ref(settings.modelValue)
   let isComposing = false
+  let lastInput: ReturnType<typeof setTimeout> | undefined
+  let told = ''
 
   watch(() => settings.modelValue, (value) => {
     fieldText.value = value
@@ -30,6 +34,7 @@ export function useSearch(settings: SearchSettings, emit: SearchEmit) {
   })
 
   function tell(text: string) {
+    told = text
     emit('update:modelValue', text)
     emit('input')
   }
@@ -37,21 +42,34 @@ export function useSearch(settings: SearchSettings, emit: SearchEmit) {
   async function input(text: string) {
     fieldText.value = text
     if (isComposing)
-      return tell(text)
+      return text !== told && tell(text)
 
     keyword.value = withoutBlanks(text)
-    tell(keyword.value)
+    // What a composition ends with is told once.
+    if (lastInput === undefined || keyword.value !== told)
+      tell(keyword.value)
+    stopWaiting()
     // The field takes a text only when it changes, so it first has to know what was typed.
     await nextTick()
     if (!isComposing && fieldText.value === text)
       fieldText.value = keyword.value
   }
 
-  const startComposing = () => isComposing = true
+  function stopWaiting() {
+    clearTimeout(lastInput)
+    lastInput = undefined
+  }
+
+  function startComposing() {
+    stopWaiting()
+    isComposing = true
+  }
 
   function endComposing() {
+    if (!isComposing)
+      return
     isComposing = false
-    return input(fieldText.value)
+    lastInput = setTimeout(() => input(fieldText.value), LAST_INPUT_DELAY)
   }
 
   function clear() {
@@ -68,7 +86,10 @@ export function useSearch(settings: SearchSettings, emit: SearchEmit) {
       queueToast(settings.noExistKeyword)
   }, SEARCH_DELAY)
 
-  onUnmounted(search.cancel)
+  onUnmounted(() => {
+    search.cancel()
+    stopWaiting()
+  })
 
   return { keyword, fieldText, input, startComposing, endComposing, clear, search }
 }

@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
-import { reactive } from 'vue'
+import { nextTick, reactive, watch } from 'vue'
 import { startServices } from '../../../../services/server'
 import { createHost, letCallsEnd, logIn, mountHook } from '../../../../tests/host'
 
@@ -50,6 +50,23 @@ it('waits in the cart until it is known what lies there', async () => {
   settings.goodsIds = []
   await letCallsEnd()
   expect(asked()).toMatchObject([{ position: 4, goods_ids: [] }])
+})
+
+it('keeps the goods while others are looked for, but not those of another store', async () => {
+  const settings = reactive({ module: 'CART_RECOMMEND', goodsIds: ['1'] })
+  const { goods, enter } = await openList(settings)
+  await enter()
+  const counts: number[] = []
+  settings.goodsIds = ['1', '2']
+  watch(goods, list => counts.push(list.length), { flush: 'sync' })
+  await letCallsEnd()
+  expect(asked()).toHaveLength(2)
+  expect(new Set(counts)).toEqual(new Set([50]))
+
+  const { useStoreStore } = await import('@/store/modules/store')
+  useStoreStore().setCurrentStore({ store_id: '1002', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+  await nextTick()
+  expect(goods.value).toEqual([])
 })
 
 it('offers another try when nothing came', async () => {

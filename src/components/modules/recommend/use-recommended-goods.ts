@@ -3,6 +3,7 @@ import { computed } from 'vue'
 import { getRecommendGoods } from '@/api'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
+import { getShoppingContext } from '@/store/shopping-context'
 import { tellOnce } from '@/utils/query-client'
 
 interface RecommendSettings {
@@ -26,6 +27,9 @@ export function useRecommendedGoods(settings: RecommendSettings) {
 
   const { data, isError, refetch } = useQuery({
     queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, inCart, goodsIds }],
+    // The goods stay while others are looked for: the page would jump under the shopper's finger.
+    placeholderData: (former, query) => query?.meta?.shopping === getShoppingContext() ? former : undefined,
+    meta: computed(() => ({ shopping: getShoppingContext() })),
     queryFn: context => getRecommendGoods({
       store_id: storeId.value,
       delivery_type: deliveryType.value,
