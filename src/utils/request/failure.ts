@@ -1,4 +1,5 @@
-import { ResponseCode } from './answer'
+import type { ApiResponse } from './answer'
+import { envelopeOf, ResponseCode } from './answer'
 
 /** Request time-out and too many requests: they say when a call came, not whether it is allowed. */
 const STATUSES_OF_TIME = [408, 429]
@@ -15,3 +16,12 @@ export function isRefusal(failure: unknown) {
 }
 
 export const isTimeout = (errMsg = '') => /time ?out/.test(errMsg)
+
+/** What the service said of a call that failed, in whichever form it came; nothing when there was no answer. */
+export function refusalOf(failure: unknown): Partial<ApiResponse> {
+  const body = envelopeOf(failure)
+  const { errno, errmsg } = body.errno === undefined ? envelopeOf(body.data) : body
+  return { errno: errno === undefined ? undefined : String(errno), errmsg }
+}
+
+export const hasAnswer = (failure: unknown) => typeof failure === 'object' && failure !== null && ('errno' in failure || 'statusCode' in failure)

@@ -1,0 +1,48 @@
+import type { CartData } from '@/api/cart-data'
+import type { CheckBody } from '@/api/cart-lines'
+import dayjs from 'dayjs'
+import { toNumber } from '@/utils/numeric'
+import { useAddressStore } from '../modules/address'
+import { useDeliveryStore } from '../modules/delivery'
+import { useLocationStore } from '../modules/location'
+import { useStateGridStore } from '../modules/state-grid'
+import { useUserStore } from '../modules/user'
+import { settledLines, toCheckItem } from './lines'
+import { getCartContext } from './request-context'
+
+/** Ids of the lines whose new price the customer has seen, joined by "_". */
+export const SEEN_PRICES_KEY = 'goodsPriceChangedCartIds'
+
+const AT_ONCE = '立即送出'
+
+/** What the settlement is asked with; its list is empty when nothing of the cart can be ordered. */
+export function composeCheck(cart: CartData, nationwideConfirm: 0 | 1): CheckBody {
+  const { delivery_type_ids, ...context } = getCartContext()
+  const { userInfo } = useUserStore()
+  const { location } = useLocationStore()
+  return {
+    ...context,
+    list: settledLines(cart).map(toCheckItem),
+    is_deliverable: cart.store.is_deliverable || 0,
+    locate_latitude: location?.latitude ?? 0,
+    locate_longitude: location?.longitude ?? 0,
+    member_id: toNumber(userInfo?.id),
+    member_mobile: userInfo?.mobile ?? '',
+    confirm_cart_id: uni.getStorageSync(SEEN_PRICES_KEY) || '',
+    is_bind_third: useStateGridStore().fromStateGrid ? 1 : 0,
+    city: useAddressStore().deliveryAddress.city || '',
+    nationwide_confirm: nationwideConfirm,
+    ...describeTime(),
+  }
+}
+
+function describeTime(): Pick<CheckBody, 'advance_time' | 'is_nextday_advance'> {
+  const { scheduledDeliveryTime } = useDeliveryStore()
+  if (!scheduledDeliveryTime)
+    return {}
+  const { timeRange, canonicalDate } = scheduledDeliveryTime
+  return {
+    advance_time: timeRange === AT_ONCE ? '' : timeRange,
+    is_nextday_advance: canonicalDate === dayjs().format('YYYY-MM-DD') ? 0 : 1,
+  }
+}

@@ -1,0 +1,96 @@
+import type { CartBill, CartCheckItem, CartData, CartLine } from '@/api/cart-data'
+import type { GoodsItem } from '@/api/goods'
+import { BusinessType, CartType, PromotionTempType, StockStatus } from '@/constants/goods'
+import { isSet, toNumber } from '@/utils/numeric'
+
+/** In activities of their own: they tell nothing of what the shopper took from the shelves. */
+const APART = [PromotionTempType.POINT_COLLECTION, PromotionTempType.TASTE_TEST]
+
+const billsOf = ({ hour, book }: CartData): CartBill[] => [...hour?.bill ?? [], ...(book ?? []).flatMap(({ bill }) => bill)]
+
+/** Every line that can be ordered, without gifts and exchanged goods. */
+export function linesOf(cart: CartData): CartLine[] {
+  return [...billsOf(cart).flatMap(({ list }) => list), ...cart.nationwide?.list ?? []]
+}
+
+/** The lines that the order is made of, in its order. */
+export function settledLines(cart: CartData): CartLine[] {
+  const all = [
+    ...cart.hour?.full_court?.exchange_sale ?? [],
+    ...billsOf(cart).flatMap(({ list, exchange_sale, free_sale }) => [...list, ...exchange_sale ?? [], ...free_sale ?? []]),
+    ...cart.nationwide?.list ?? [],
+  ]
+  return all.filter(({ is_lack, is_selected, is_disable_property }) =>
+    is_lack !== StockStatus.OUT_OF_STOCK && isSet(is_selected) && !isSet(is_disable_property))
+}
+
+export function toCheckItem(line: CartLine): CartCheckItem {
+  const { cart_id, cart_type, name, goods_id, h6_uuid, pic_url, property_list, bill_key, bill_id, temp_type } = line
+  const { try_activity_id, order_delivery_type, cart_business_type, delivery_id, free_confirm } = line
+  return {
+    cart_id,
+    quantity: line.cart_num,
+    cart_type,
+    name,
+    goods_id,
+    h6_uuid,
+    retail_price: toNumber(line.retail_price),
+    pic_url,
+    property_list,
+    bill_key,
+    bill_id,
+    temp_type,
+    try_activity_id,
+    order_delivery_type,
+    cart_business_type,
+    delivery_id,
+    ...(free_confirm ? { free_confirm } : undefined),
+  }
+}
+
+/** What every change of a line names it by. */
+export function lineFields({ cart_id, goods_id, h6_uuid, try_activity_id, business_type }: CartLine) {
+  return { cart_id, goods_id, h6_uuid, try_activity_id: try_activity_id ?? '', business_type }
+}
+
+export const propertyIdsOf = ({ property_list }: CartLine) => (property_list ?? []).map(({ id }) => id)
+
+/** A chosen pre-sale line that still needs its day. */
+export function findLineWithoutSlot({ book }: CartData) {
+  return (book ?? []).flatMap(({ bill }) => bill).flatMap(({ list }) => list).find(({ is_selected, delivery_at_name }) => is_selected === 1 && !delivery_at_name?.trim())
+}
+
+const countPieces = (lines: CartLine[]) => lines.reduce((sum, { cart_num }) => sum + toNumber(cart_num), 0)
+
+/** The counts that goods lists show for one goods. */
+export function countGoods(cart: CartData, goodsId: string, businessType?: BusinessType): Pick<GoodsItem, 'cart_num' | 'taste_fresh_num'> {
+  const isThis = ({ goods_id }: CartLine) => String(goods_id) === String(goodsId)
+  const lines = (cart.hour?.bill ?? [])
+    .filter(({ promotion_bill }) => !APART.includes(Number(promotion_bill.temp_type)))
+    .flatMap(({ list }) => list)
+    .filter(line => isThis(line) && line.cart_type !== CartType.POINT_REDEMPTION)
+  return {
+    cart_num: businessType === BusinessType.NATIONWIDE_DELIVERY
+      ? toNumber(cart.nationwide?.list.find(isThis)?.cart_num)
+      : countPieces([...lines, ...(cart.lack_list ?? []).filter(isThis)]),
+    taste_fresh_num: countPieces(lines.filter(({ temp_type }) => Number(temp_type) === PromotionTempType.TASTE_FRESH)),
+  }
+}
+
+/** The cart with each of its lines as `change` gives it back; lines exchanged in a promotion of their own stay. */
+export function mapLines(cart: CartData, change: (line: CartLine) => CartLine): CartData {
+  const { hour, book, nationwide, lack_list } = cart
+  const mapList = (list?: CartLine[] | null) => list?.map(change)
+  const mapBills = (bills: CartBill[]) => bills.map(bill => ({ ...bill, list: bill.list.map(change), free_sale: mapList(bill.free_sale) }))
+  return {
+    ...cart,
+    hour: hour && {
+      ...hour,
+      bill: mapBills(hour.bill),
+      full_court: hour.full_court && { ...hour.full_court, exchange_sale: mapList(hour.full_court.exchange_sale) },
+    },
+    book: book?.map(group => ({ ...group, bill: mapBills(group.bill) })),
+    nationwide: nationwide && { ...nationwide, list: nationwide.list.map(change) },
+    lack_list: mapList(lack_list),
+  }
+}

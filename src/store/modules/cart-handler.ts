@@ -1,0 +1,314 @@
+import type { CartFields } from '@/api/cart'
+import type { CartAnswer, CartData, CartLine } from '@/api/cart-data'
+import type { GoodsItem } from '@/api/goods'
+import type { OrderSettlement } from '@/api/settlement'
+import { replaceEqualDeep } from '@tanstack/vue-query'
+import { isEqual } from 'es-toolkit'
+import { defineStore, storeToRefs } from 'pinia'
+import { computed, ref, shallowRef } from 'vue'
+import * as api from '@/api/cart-lines'
+import { queueToast } from '@/constants/common'
+import { BusinessTypeName } from '@/constants/delivery'
+import { BusinessType, CartType, PromotionTempType } from '@/constants/goods'
+import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { isSameId } from '@/utils/numeric'
+import { hasAnswer, refusalOf } from '@/utils/request/failure'
+import { composeCheck } from '../cart/check'
+import { getDeliveryMessage } from '../cart/delivery-message'
+import { countGoods, findLineWithoutSlot, lineFields, mapLines, propertyIdsOf } from '../cart/lines'
+import { usePointsExchange } from '../cart/points'
+import { getCartContext } from '../cart/request-context'
+import { useCartRequests } from '../cart/requests'
+import { useAddressStore } from './address'
+import { useAppendOrderStore } from './append-order'
+import { useCartStore } from './cart'
+import { useDeliveryStore } from './delivery'
+import { useStoreStore } from './store'
+import { useUserStore } from './user'
+
+/** `errno` of refusals that ask for more than a message. */
+const OUT_OF_RANGE = '9230818'
+const APPEND_IS_OVER = '20250115'
+const OPTIONS_CHANGED = '20030407'
+
+const FAILURE = '出错啦，请稍后再试TnT'
+
+/** Other options for a line, as the option sheet gives them. */
+interface ExchangeFields extends CartFields {
+  source_cart_id?: string
+  source_goods_id: string
+  business_type?: BusinessType
+}
+
+type GoodsRef = Pick<GoodsItem, 'goods_id' | 'business_type'>
+type LocalInfo = Pick<CartLine, 'is_collection' | 'collection_id' | 'is_remind'>
+
+/** The cart of the current store and mode, line by line, and its way into an order. */
+export const useCartHandler = defineStore('cartHandler', () => {
+  const stores = useStoreStore()
+  const delivery = useDeliveryStore()
+  const user = useUserStore()
+  const { hasHalfDayDelivery } = storeToRefs(delivery)
+
+  const cartData = shallowRef<CartData | null>(null)
+  /** The last load brought nothing: an empty screen would be a lie. */
+  const hasFailed = ref(false)
+  const { running, hold, ask, reloadSoon } = useCartRequests(() => void getCartData().catch(console.error))
+  const isLoading = computed(() => running.value > 0)
+  const { handleExchange, cancelExchange } = usePointsExchange(reloadSoon)
+
+  /** What the cart's sections are called, in their order. */
+  const businessTypes = computed<string[]>((former = []) => {
+    const { hour, nationwide, book } = cartData.value ?? {}
+    const names = [
+      hour?.bill.length ? delivery.businessTypeName : '',
+      nationwide ? BusinessTypeName.NATIONWIDE_DELIVERY : '',
+      book?.length ? BusinessTypeName.PRE_SALE : '',
+    ].filter(Boolean)
+    return isEqual(names, former) ? former : names
+  })
+
+  /** What did not change stays the same object, so that only the changed lines are drawn anew. */
+  function adopt(cart: CartData) {
+    hasFailed.value = false
+    cartData.value = replaceEqualDeep(cartData.value, cart)
+  }
+
+  /** Rejects when the cart's store does not deliver to the address: the screen offers ways out. */
+  async function getCartData(): Promise<CartData | null | undefined> {
+    if (!user.isLogin || !user.userInfo?.id)
+      return
+    if (isLoading.value)
+      return cartData.value
+    try {
+      const answer = await hold(load)
+      return answer?.goods
+    }
+    catch (failure) {
+      console.error(failure)
+      await handleFailedLoad(failure)
+    }
+  }
+
+  async function load() {
+    if (!stores.storeId)
+      await useAddressStore().fetchNearestStore()
+    const { delivery_type_ids, address_id, ...context } = getCartContext()
+    const { city } = useAddressStore().deliveryAddress
+    const body = { ...context, address_id, city, has_half_day: hasHalfDayDelivery.value ? 1 : 0, selected: address_id ? 'address' : '' } as const
+    return ask(() => api.loadCart(body), (answer) => {
+      adopt(answer.goods)
+      followStore(answer)
+    })
+  }
+
+  /** The service may answer for another store, or know of other modes. */
+  function followStore({ goods: { store }, delivery_type_list }: CartAnswer) {
+    try {
+      if (!isSameId(store.store_id, stores.storeId))
+        stores.setCurrentStore(store)
+      else if (!isEqual(delivery.deliveryTypeList, delivery_type_list))
+        delivery.setDeliveryTypeList(delivery_type_list, store.is_deliverable)
+    }
+    catch (error) {
+      console.error(error)
+    }
+  }
+
+  async function handleFailedLoad(failure: unknown) {
+    hasFailed.value = true
+    const { errno, errmsg } = refusalOf(failure)
+    if (errno === OUT_OF_RANGE)
+      throw failure
+    if (errno === APPEND_IS_OVER)
+      await useAppendOrderStore().endAppendOrder().catch(console.error)
+    if (hasAnswer(failure))
+      queueToast(errmsg || FAILURE)
+  }
+
+  /** Takes a cart that came with another answer, or loads it. */
+  async function refresh(cart?: CartData | null) {
+    if (!cart)
+      return reloadSoon()
+    queueToast(cart.taste_fresh_msg)
+    adopt(cart)
+  }
+
+  /** Lists elsewhere show what the cart now holds of a goods. */
+  function syncCounts(...all: GoodsRef[]) {
+    const cart = cartData.value
+    if (!cart)
+      return
+    for (const { goods_id, business_type } of all)
+      updateGoodsInfoInCache(goods_id, business_type, countGoods(cart, goods_id, business_type))
+  }
+
+  /** Sends a change that answers with the new cart; the client tells why it failed, and the cart stays. */
+  async function change(send: () => Promise<CartData>, ...goods: GoodsRef[]) {
+    const answer = await ask(send, cart => void refresh(cart))
+    if (answer)
+      syncCounts(...goods)
+    return answer
+  }
+
+  async function addGoods(line: CartLine, fields: CartFields = {}) {
+    const isTasteFresh = Number(line.temp_type) === PromotionTempType.TASTE_FRESH
+    await change(() => api.increaseLine({
+      ...getCartContext(),
+      ...lineFields(line),
+      type: isTasteFresh ? CartType.TASTE_FRESH : CartType.REGULAR,
+      bill_id: isTasteFresh ? line.bill_id : '',
+      property_value_id_list: propertyIdsOf(line),
+      ...fields,
+    }), line).catch(console.error)
+  }
+
+  /** Takes other options for a line; the goods may become another one by it. */
+  async function modifyGoods(goods: GoodsItem, fields: ExchangeFields) {
+    const touched = isSameId(fields.source_goods_id, goods.goods_id)
+      ? [goods]
+      : [goods, { goods_id: fields.source_goods_id, business_type: goods.business_type }]
+    try {
+      await change(() => api.exchangeLine({
+        ...getCartContext(),
+        goods_id: goods.goods_id,
+        h6_uuid: goods.h6_uuid,
+        try_activity_id: goods.try_activity_id ?? '',
+        business_type: goods.business_type,
+        type: goods.cart_type || CartType.REGULAR,
+        ...fields,
+      }), ...touched)
+    }
+    catch (failure) {
+      console.error(failure)
+      if (refusalOf(failure).errno !== OPTIONS_CHANGED)
+        return
+      await getCartData()
+      syncCounts(...touched)
+    }
+  }
+
+  /** Sets the number of pieces to the line's `cart_num`. */
+  async function updateGoods(line: CartLine) {
+    try {
+      await change(() => api.updateLine({
+        ...getCartContext(),
+        ...lineFields(line),
+        is_cart: 1,
+        quantity: line.cart_num,
+        property_value_id_list: propertyIdsOf(line),
+      }), line)
+    }
+    catch (failure) {
+      console.error(failure)
+      reloadSoon()
+    }
+  }
+
+  async function reduceGoods(line: CartLine) {
+    await change(() => api.decreaseLine({ ...getCartContext(), ...lineFields(line), is_cart: 1 }), line).catch(console.error)
+  }
+
+  /** Without ids the whole cart is emptied. */
+  async function deleteGoods(cartIds: string[], goodsIds: string[] = [], businessType?: BusinessType) {
+    try {
+      const cart = await change(() => api.deleteLines({ ...getCartContext(), is_cart: 1, cart_id_array: cartIds }))
+      if (!cart)
+        return
+      useCartStore().fetchCartNum()
+      const gone = { cart_num: 0, taste_fresh_num: 0 }
+      if (!cartIds.length)
+        return updateGoodsInfoInCache(null, businessType, gone)
+      const isNationwide = businessType === BusinessType.NATIONWIDE_DELIVERY
+      for (const id of goodsIds.filter(Boolean))
+        updateGoodsInfoInCache(id, businessType, isNationwide ? { cart_num: 0 } : countGoods(cart, id))
+    }
+    catch (failure) {
+      console.error(failure)
+    }
+  }
+
+  /** Turns the choice of the lines around, given how it is now; without ids that of the whole cart. */
+  async function selectGoods(isSelected: number, cartIds: string[] = []) {
+    try {
+      const answer = await ask(
+        () => api.selectLines({ ...getCartContext(), cart_id: cartIds, is_selected: isSelected ? 0 : 1 }),
+        ({ list }) => void refresh(list),
+      )
+      useAppendOrderStore().getAppendGoods().catch(console.error)
+      return answer
+    }
+    catch (failure) {
+      console.error(failure)
+    }
+  }
+
+  /** Outside the cart tab the answer holds no cart. */
+  async function submitPreSaleTime(cartId: string, date: string, isInCart: 0 | 1 = 1, period = '') {
+    const { add_order_id, ...context } = getCartContext()
+    const send = () => api.setLineDelivery({
+      ...context,
+      is_in_cart: isInCart,
+      cart_id: cartId,
+      delivery_date: date,
+      delivery_period: period,
+      city: useAddressStore().deliveryAddress.city || '',
+    })
+    await (isInCart ? change(send) : hold(send)).catch(console.error)
+  }
+
+  /**
+   * Asks for the settlement of what is chosen. Gives a line's id when that line still needs its day, nothing when
+   * there is nothing to order: both were told. A refusal is the caller's.
+   */
+  async function handleAccount(nationwideConfirm: 0 | 1 = 0): Promise<OrderSettlement | string | undefined> {
+    const cart = cartData.value
+    if (!cart)
+      return
+    const undated = findLineWithoutSlot(cart)
+    if (undated) {
+      queueToast(getDeliveryMessage(undated.book_delivery_type, undated.half_to_take))
+      return undated.cart_id
+    }
+    const body = composeCheck(cart, nationwideConfirm)
+    if (!body.list.length)
+      return void queueToast('您还没有选择商品哦')
+    return hold(() => api.checkCart(body))
+  }
+
+  /** Shows a favourite or a notice on every line of the goods, without a call. */
+  function updateCartGoodsLocalInfo(goodsId: string, businessType: BusinessType | undefined, patch: LocalInfo) {
+    if (!cartData.value)
+      return
+    cartData.value = mapLines(cartData.value, line =>
+      isSameId(line.goods_id, goodsId) && (!businessType || line.business_type === businessType) ? { ...line, ...patch } : line)
+  }
+
+  function clearCart() {
+    cartData.value = null
+    hasFailed.value = false
+  }
+
+  return {
+    cartData,
+    hasFailed,
+    isLoading,
+    businessTypes,
+    hasHalfDayDelivery,
+    getCartData,
+    refresh,
+    addGoods,
+    modifyGoods,
+    updateGoods,
+    reduceGoods,
+    deleteGoods,
+    selectGoods,
+    submitPreSaleTime,
+    handleAccount,
+    handleExchange,
+    cancelExchange,
+    getDeliveryMessage,
+    updateCartGoodsLocalInfo,
+    clearCart,
+  }
+})
