@@ -15,6 +15,7 @@ const shared = {
 /** The journeys through one build of the app. */
 function journeys(build: Build) {
   return {
+    resolve: { alias: { '@': `${root}src` } },
     test: { ...shared, name: build, include: ['tests/journeys/**/*.test.ts'], provide: { build } },
   }
 }
@@ -28,6 +29,7 @@ export default defineConfig({
     projects: [
       { test: { ...shared, name: 'mini-program', include: ['tests/wechat/**/*.test.ts'] } },
       journeys('preview'),
+      journeys('phone'),
     ],
   },
 })

@@ -1,5 +1,5 @@
 import type { ComponentInternalInstance, MaybeRef } from 'vue'
-import { getCurrentInstance, nextTick, onMounted, onUnmounted, unref } from 'vue'
+import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, unref } from 'vue'
 
 interface ExposureOptions {
   instance?: ComponentInternalInstance | null
@@ -56,7 +56,7 @@ export function useIntersectionObserver({
     observer.relativeToViewport().observe(target, check)
   })
 
-  onUnmounted(disconnect)
+  onBeforeUnmount(disconnect)
 
   return { disconnect }
 }

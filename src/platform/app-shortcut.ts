@@ -10,7 +10,7 @@ export interface AppShortcut {
   clearLaunchArguments: () => void
 }
 
-const MEMBER_CODE = 'qzk://pages/member-pay/index?src=app_shortcut'
+export const SHORTCUT_ADDRESS = 'qzk://pages/member-pay/index?src=app_shortcut'
 const BROKEN = '出错'
 
 const simulatedPlugin = /* @__PURE__ */ simulated('app-shortcut', '快捷方式插件', ['正常', BROKEN])
@@ -22,7 +22,7 @@ export function getAppShortcut(): AppShortcut {
 }
 
 function simulateShortcut(): AppShortcut {
-  let address = isStartedBy('快捷方式') ? MEMBER_CODE : undefined
+  let address = isStartedBy('快捷方式') ? SHORTCUT_ADDRESS : undefined
 
   function answer<Result>(work: () => Result) {
     if (simulatedPlugin() === BROKEN)
@@ -33,7 +33,7 @@ function simulateShortcut(): AppShortcut {
   return {
     installListener: () => answer(() => {
       onSimulated('shortcut', (opened) => {
-        address = String(opened ?? MEMBER_CODE)
+        address = String(opened ?? SHORTCUT_ADDRESS)
         // The app comes to the front, which the page host sees by the browser's own sign.
         document.dispatchEvent(new Event('visibilitychange'))
       })

@@ -27,11 +27,11 @@ export interface CarrierLogin {
   quitLoginPage: () => void
 }
 
-const SIM_NUMBER = '13800000001'
+export const SIM_NUMBER = '13800000001'
 const UNSUPPORTED = '不支持'
 
 /** Answers that come in place of the carrier's page. */
-const FAILURES: Record<string, string> = {
+export const CARRIER_FAILURES: Record<string, string> = {
   没有SIM卡: '600007',
   移动网络未开启: '600008',
   超时: '600015',
@@ -42,7 +42,7 @@ const FAILURES: Record<string, string> = {
 const simulatedCarrier = /* @__PURE__ */ simulateAnswers()
 
 function simulateAnswers() {
-  return simulated('carrier', '本机号码一键登录', ['可用', UNSUPPORTED, ...Object.keys(FAILURES)])
+  return simulated('carrier', '本机号码一键登录', ['可用', UNSUPPORTED, ...Object.keys(CARRIER_FAILURES)])
 }
 
 /** Nothing in the mini program, which has the number from WeChat. */
@@ -61,7 +61,7 @@ function createSimulatedCarrier(): CarrierLogin {
     getCurrentCarrierName: answer => answer('CMCC'),
     getLoginToken(_, look, onToken, onEvent, onWidget) {
       close()
-      const failure = FAILURES[simulatedCarrier()]
+      const failure = CARRIER_FAILURES[simulatedCarrier()]
       if (failure) {
         onToken({ resultCode: failure, msg: simulatedCarrier() })
         return

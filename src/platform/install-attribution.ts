@@ -26,7 +26,7 @@ export interface InstallAttribution {
   addWakeUpDetailEventListener: (listener: (event: WakeUpEvent) => void) => void
 }
 
-const INVITATION: WakeUpEvent = { wakeUpData: { data: { co: { type: 'game', invite_code: 'HELAN1' } } } }
+export const INVITATION: WakeUpEvent = { wakeUpData: { data: { co: { type: 'game', invite_code: 'HELAN1' } } } }
 
 const simulatedPlugin = /* @__PURE__ */ simulatePlugin()
 

@@ -39,7 +39,7 @@ export async function getLocationPermission(): Promise<LocationPermission> {
   return authSetting['scope.userLocation'] ? 'authorized' : 'denied'
 }
 
-async function getSimulatedPosition(place: string): Promise<DevicePosition> {
+export async function getSimulatedPosition(place: string): Promise<DevicePosition> {
   if (place === REFUSED)
     throw Object.assign(new Error('getLocation:fail auth deny'), { errMsg: 'getLocation:fail auth deny' })
   if (place === NO_SIGNAL)

@@ -30,7 +30,7 @@ function simulatePlugin(): PermissionExplanations {
   function ask(permission: string, { onRequest, onConfirm, onComplete }: PermissionListener) {
     onRequest([permission])
     onConfirm([permission])
-    const close = showScreen(screenOf(tips[permission] ?? ''), {
+    const close = showScreen(permissionScreen(tips[permission] ?? ''), {
       answer() {
         close()
         onComplete([permission])
@@ -45,7 +45,8 @@ function simulatePlugin(): PermissionExplanations {
   }
 }
 
-function screenOf(tip: string) {
+/** The system's question with the plugin's text above it; every button is an answer. */
+export function permissionScreen(tip: string) {
   return `
   <div style="position:absolute;inset:0;background:#0008"></div>
   <div style="position:absolute;top:calc(20 * var(--dp));left:calc(16 * var(--dp));right:calc(16 * var(--dp));padding:calc(16 * var(--dp));background:#fff;border-radius:calc(12 * var(--dp))">${tip}</div>

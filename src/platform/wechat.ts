@@ -17,7 +17,7 @@ const OFFLINE = '没有网络'
 const simulatedWechat = /* @__PURE__ */ simulated('wechat', '微信', ['已安装', NEW_ACCOUNT, MISSING, REFUSED, OFFLINE])
 
 /** The codes that WeChat gives the phone app with these failures. */
-const FAILURE_CODES: Record<string, number> = { [MISSING]: -8, [REFUSED]: -2, [OFFLINE]: -3 }
+export const WECHAT_FAILURE_CODES: Record<string, number> = { [MISSING]: -8, [REFUSED]: -2, [OFFLINE]: -3 }
 
 /** Whether the WeChat app is on the phone; a mini program runs in it. */
 export function isWechatInstalled(): boolean {
@@ -58,7 +58,7 @@ export function getWechatErrorCode(error: unknown): string {
 }
 
 function simulateFailure(action: string) {
-  const code = FAILURE_CODES[simulatedWechat()]
+  const code = WECHAT_FAILURE_CODES[simulatedWechat()]
   if (code)
     throw Object.assign(new Error(`${action}:fail`), { code })
 }

@@ -89,6 +89,10 @@ export abstract class App {
     await this.page().locator('html').evaluate((_, y) => scrollTo(0, y), top)
   }
 
+  async close() {
+    await this.screen.context().close()
+  }
+
   async screenshot(name: string) {
     await this.screen.screenshot({ path: `${SCREENSHOTS}/${name}.png` })
   }

@@ -5,7 +5,7 @@ const MEMBER_CODE = 'pages/member-pay/index'
 
 journey('opens what was tapped outside, from a cold start and from the background', async ({ app }) => {
   await app.open()
-  await app.text('首页').waitFor()
+  await app.tab('首页').waitFor()
   await app.choose('start', '快捷方式')
   await app.open()
   await app.seePage(MEMBER_CODE)
@@ -25,7 +25,7 @@ journey('opens the rankings from a message before there is a store, and once mor
   app.expectErrors(/./)
   app.services.fail('store', 'api/store/search', { kind: 'status', status: 502 })
   await app.open()
-  await app.text('首页').waitFor()
+  await app.tab('首页').waitFor()
   await app.raise('push-click', { payload: '{"black_url":"/pages/rank/index"}' })
   await app.text('加载失败，点击重试').waitFor()
   app.services.heal()

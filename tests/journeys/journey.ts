@@ -7,6 +7,7 @@ import { chromium } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { findChromium } from '../../scripts/setup.mjs'
 import { startServices } from '../../services/server'
+import { PhoneApp } from '../phone/app'
 import { PreviewApp } from './preview'
 
 interface Driver {
@@ -17,6 +18,7 @@ interface Driver {
 /** The builds of the app that the journeys go through, each with its folder in `dist/build`. */
 const DRIVERS = {
   preview: { folder: 'h5', App: PreviewApp },
+  phone: { folder: 'app', App: PhoneApp },
 } satisfies Record<string, Driver>
 
 export type Build = keyof typeof DRIVERS
@@ -48,7 +50,7 @@ export const journey = test.extend<{ app: App }>({
 
     if (task.result?.state === 'fail')
       await app.screenshot(`${build} ${task.name}`)
-    await context.close()
+    await app.close()
     await services.stop()
     expect(app.problems()).toEqual([])
   },

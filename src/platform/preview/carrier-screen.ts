@@ -13,11 +13,11 @@ interface Taps {
 const dp = (length: string) => `calc(${length} * var(--dp))`
 
 /** The carrier's login page with the look that the app asks for. */
-export function showCarrierScreen({ uiConfig: ui }: CarrierLook, mobile: string, taps: Taps): () => void {
+export function showCarrierScreen({ uiConfig: ui }: CarrierLook, mobile: string, taps: Taps, show = showScreen): () => void {
   let isAgreed = false
   let close = draw()
   function draw(isAsking = false) {
-    return showScreen(carrierMarkup(ui, mobile, isAgreed) + (isAsking ? alertMarkup(ui) : ''), {
+    return show(carrierMarkup(ui, mobile, isAgreed) + (isAsking ? alertMarkup(ui) : ''), {
       ...taps,
       login: () => isAgreed ? taps.login() : redraw(true),
       toggle() {

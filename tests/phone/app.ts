@@ -1,0 +1,108 @@
+import type { Kept } from './run'
+import { existsSync } from 'node:fs'
+import { fileURLToPath, pathToFileURL } from 'node:url'
+import { loadEnv } from 'vite'
+import { App } from '../journeys/app'
+import { Answers } from './answers'
+import { Run } from './run'
+
+const ROOT = fileURLToPath(new URL('../..', import.meta.url))
+const here = (name: string) => fileURLToPath(new URL(name, import.meta.url))
+
+/** Where the app looks for its services: fixed when it was built. */
+const BUILT_IN_ORIGIN = new URL(loadEnv('production', ROOT).VITE_SERVICES_URL).origin
+
+/** The phone app's own bundle: its script layer in Node.js, its pages in frames of one browser page. */
+export class PhoneApp extends App {
+  private run?: Run
+  private isOffline = false
+  private readonly kept: Kept = {
+    screen: this.screen,
+    bundle: `${ROOT}dist/build/app`,
+    storage: this.storage,
+    answers: new Answers(),
+    network: {
+      isOffline: () => this.isOffline,
+      fetch: async (url, request) => {
+        if (this.isOffline)
+          throw new Error('The phone is offline')
+        return fetch(String(url).replace(BUILT_IN_ORIGIN, this.services.url), request)
+      },
+    },
+    onError: error => this.exceptions.push(error instanceof Error ? String(error.stack) : String(error)),
+  }
+
+  async open(path = '') {
+    if (this.run)
+      this.run.end()
+    else
+      await this.prepareScreen()
+    await this.screen.goto(pathToFileURL(here('screen.html')).href)
+
+    this.run = new Run(this.kept, path)
+    const { events, isApple } = this.run.phone
+    events.addEventListener('log', line => this.errors.push(String(line)))
+    events.addEventListener('gap', gap => this.exceptions.push(`The app asks the phone in vain for ${gap}`))
+    await this.screen.addInitScript(name => Object.assign(window, { phoneSystem: { name } }), isApple ? 'iOS' : 'Android')
+    await this.run.start()
+  }
+
+  private async prepareScreen() {
+    const { screen, services } = this
+    await screen.exposeBinding('tellPhone', ({ frame }, event: string, payload?: unknown) => {
+      const phone = this.run?.phone
+      if (event === 'link')
+        phone?.views.get(frame.name())?.raise('link', { url: payload })
+      else
+        phone?.events.raise(event, payload)
+    })
+    await screen.addInitScript({ path: here('page-layer.js') })
+    await screen.route(`${BUILT_IN_ORIGIN}/**`, route =>
+      route.continue({ url: route.request().url().replace(BUILT_IN_ORIGIN, services.url) }))
+    // A page without styles of its own has no stylesheet, and asks for it all the same.
+    await screen.route(/^file:.*\/pages\/.*\.css$/, route =>
+      existsSync(fileURLToPath(route.request().url())) ? route.continue() : route.fulfill({ contentType: 'text/css', body: '' }))
+  }
+
+  private get running() {
+    if (!this.run)
+      throw new Error('Open the app first')
+    return this.run
+  }
+
+  /** Calls of the script layer, for what no page of the app does yet. */
+  get uni() {
+    return this.running.uni
+  }
+
+  /** In the document, what the phone lays over the app comes after the pages. */
+  page = () => this.screen.locator('iframe.front').last().contentFrame()
+  pages = () => this.running.phone.views.ids().map(id => this.screen.frameLocator(`iframe[name="${id}"]`))
+  stack = async () => this.running.stack()
+
+  tab = (name: string) => this.screen.locator('#tabs button', { hasText: name })
+  toast = () => this.screen.locator('#toast')
+
+  async back() {
+    await this.raise('back')
+  }
+
+  async choose(service: string, answer: string) {
+    this.kept.answers.set(service, answer)
+  }
+
+  async raise(event: string, payload?: unknown) {
+    this.running.phone.events.raise(event, payload)
+  }
+
+  async setOffline(isOffline: boolean) {
+    this.isOffline = isOffline
+    await this.screen.context().setOffline(isOffline)
+    this.running.phone.appEvents.raise('netchange')
+  }
+
+  async close() {
+    this.run?.end()
+    await super.close()
+  }
+}

@@ -1,0 +1,62 @@
+import type { Done, Part, Phone } from '../phone'
+import { WECHAT_FAILURE_CODES } from '../../../src/platform/wechat'
+
+/** Logins, sharing and payment by other makers' apps. */
+export function accounts({ answers, windows }: Phone): Part {
+  /** Asks WeChat for something: it may fail, and tells why by a code. */
+  function askWechat<Answer>(answer: Answer, done: Done<Answer>, fail: Done) {
+    const code = WECHAT_FAILURE_CODES[answers.get('wechat')]
+    setTimeout(() => code ? fail({ code, message: `[${code}]` }) : done(answer))
+  }
+
+  const wechatLogin = {
+    id: 'weixin',
+    logout: (done: Done<void>) => void setTimeout(done),
+    authorize: (done: Done, fail: Done) =>
+      askWechat({ code: answers.get('wechat') === '新账号' ? 'wechat-guest' : 'wechat-member' }, done, fail),
+  }
+
+  const appleLogin = {
+    id: 'apple',
+    logout: (done: Done<void>) => void setTimeout(done),
+    login: (done: Done, fail: Done) => void setTimeout(() => {
+      const answer = answers.get('apple')
+      if (answer === '拒绝')
+        return fail({ code: 1001, message: 'cancel' })
+      const identityToken = { 新账号: 'apple-guest', 信息不全: undefined }[answer] ?? 'apple-member'
+      done({ target: { authResult: {}, appleInfo: { authorizationCode: 'apple-code', identityToken } } })
+    }),
+  }
+
+  const share = (name: string, done: Done<void>, fail: Done) => askWechat(undefined, () => {
+    windows.say(name)
+    done()
+  }, fail)
+
+  const wechatShare = {
+    id: 'weixin',
+    authenticated: true,
+    send: ({ title }: { title?: string }, done: Done<void>, fail: Done) => share(`微信分享：${title ?? '图片'}`, done, fail),
+    openCustomerServiceChat: (_: object, done: Done<void>, fail: Done) => share('微信客服', done, fail),
+  }
+
+  return {
+    plus: {
+      oauth: {
+        getServices: (done: Done<object[]>) =>
+          void setTimeout(done, 0, answers.get('apple') === '没有此服务' ? [wechatLogin] : [wechatLogin, appleLogin]),
+      },
+      share: { getServices: (done: Done<object[]>) => void setTimeout(done, 0, [wechatShare]) },
+      payment: {
+        getChannels: (done: Done<object[]>) => void setTimeout(done, 0, [{ id: 'wxpay' }, { id: 'alipay' }]),
+        request: (_channel: object, _order: unknown, done: Done, fail: Done) => void setTimeout(() => {
+          switch (answers.get('payment')) {
+            case '取消': return fail({ code: -2, message: '用户取消' })
+            case '失败': return fail({ code: -1, message: '支付失败' })
+            default: done({})
+          }
+        }),
+      },
+    },
+  }
+}

@@ -1,0 +1,36 @@
+import type { Done, Part, Phone } from '../phone'
+
+interface Request {
+  url: string
+  method: string
+  headers: Record<string, string>
+  body?: string
+}
+
+/** The base's numbers for what connects the phone. */
+const NO_CONNECTION = 1
+const WIFI = 3
+
+export function network({ network, answers }: Phone): Part {
+  async function fetchText({ url, ...request }: Request) {
+    try {
+      const response = await network.fetch(url, request)
+      return { ok: response.ok, status: response.status, data: await response.text(), headers: Object.fromEntries(response.headers) }
+    }
+    catch (error) {
+      return { ok: false, status: -1, errorMsg: String(error) }
+    }
+  }
+
+  return {
+    plus: {
+      networkinfo: {
+        getCurrentType: () => network.isOffline() ? NO_CONNECTION : WIFI,
+        isSetProxy: () => answers.get('traffic') === '经过代理',
+      },
+    },
+    modules: {
+      stream: { fetch: (request: Request, done: Done) => void fetchText(request).then(done) },
+    },
+  }
+}

@@ -1,0 +1,146 @@
+import type { Frame, Page } from 'playwright-core'
+import type { Events } from './events'
+import { pathToFileURL } from 'node:url'
+import { createEvents } from './events'
+
+export const STATUS_BAR = 44
+const TITLE_BAR = 44
+const TAB_BAR = 50
+
+export interface Style {
+  background?: string
+  titleNView?: { titleText?: string, backgroundColor?: string, titleColor?: string }
+  [name: string]: unknown
+}
+
+/** One page of the app: its page layer in an iframe of the screen. The base's calls on it keep their names. */
+export class WebView {
+  isTab = false
+  private readonly events: Events = createEvents()
+  private readonly frame: Promise<Frame>
+  private style: Style = {}
+  /** Scripts on their way to the page, which runs them in the order of their sending. */
+  private scripts: string[] = []
+
+  constructor(readonly id: string, url: string, private readonly views: WebViews) {
+    this.frame = views.openFrame(id, url)
+    this.frame.catch(views.onError)
+  }
+
+  addEventListener = this.events.addEventListener
+  removeEventListener = this.events.removeEventListener
+  raise = this.events.raise
+  getStyle = () => this.style
+  getSafeAreaInsets = () => ({ top: STATUS_BAR, bottom: 0, left: 0, right: 0, deviceBottom: 0 })
+  children = () => []
+  endPullToRefresh() {}
+
+  beginPullToRefresh() {
+    this.raise('pullToRefresh')
+  }
+
+  evalJS(script: string) {
+    this.scripts.push(script)
+    if (this.scripts.length === 1)
+      this.runScripts().catch(this.views.onError)
+  }
+
+  private async runScripts() {
+    const frame = await this.frame
+    while (this.scripts.length) {
+      const count = this.scripts.length
+      // A closed page takes its messages with it.
+      await frame.evaluate(this.scripts.join('\n;')).catch(error => frame.isDetached() || this.views.onError(error))
+      this.scripts.splice(0, count)
+    }
+  }
+
+  setStyle(style: Style) {
+    this.style = { ...this.style, ...style, titleNView: style.titleNView && { ...this.style.titleNView, ...style.titleNView } }
+    this.views.draw()
+  }
+
+  show(_animation?: string, _duration?: number, onShown?: () => void) {
+    this.views.bringToFront(this)
+    setTimeout(() => onShown?.())
+    this.raise('show')
+  }
+
+  close() {
+    this.views.remove(this)
+    this.raise('close')
+  }
+
+  /** Links that the app follows itself. */
+  overrideUrlLoading = (_: object, listener: (event?: unknown) => void) => this.addEventListener('link', listener)
+}
+
+/** All pages of the running app, and the bars that the base draws around the one in front. */
+export class WebViews {
+  private readonly open = new Map<string, WebView>()
+  private shown: WebView[] = []
+
+  constructor(private readonly screen: Page, private readonly bundle: string, readonly onError: (error: unknown) => void) {}
+
+  create(url: string, id: string, style: Style = {}, extras: object = {}) {
+    const address = new URL(url.replace(/^_www\//, ''), `${pathToFileURL(this.bundle)}/`)
+    const view = Object.assign(new WebView(id, address.href, this), extras)
+    this.open.set(id, view)
+    view.setStyle(style)
+    return view
+  }
+
+  get = (id: string) => this.open.get(id)
+  top = () => this.shown.at(-1)
+  ids = () => this.shown.map(({ id }) => id)
+
+  async openFrame(id: string, url: string) {
+    const element = await this.screen.evaluateHandle(([name, src]) =>
+      document.querySelector('#pages')!.appendChild(Object.assign(document.createElement('iframe'), { name, src })), [id, url])
+    return (await element.contentFrame())!
+  }
+
+  bringToFront(view: WebView) {
+    this.shown = [...this.shown.filter(other => other !== view), view]
+    this.draw()
+  }
+
+  /** The app may close a page again that is closed. */
+  remove(view: WebView) {
+    if (!this.open.delete(view.id))
+      return
+    this.shown = this.shown.filter(other => other !== view)
+    this.screen.locator(`iframe[name="${view.id}"]`).evaluate(element => element.remove()).catch(this.onError)
+    this.draw()
+  }
+
+  draw() {
+    const top = this.top()
+    if (!top)
+      return
+    const isSeeThrough = ({ getStyle }: WebView) => getStyle().background === 'transparent'
+    const ground = this.shown.filter(view => !isSeeThrough(view)).at(-1) ?? top
+    const pages = this.shown.slice(this.shown.indexOf(ground)).map(view => ({
+      id: view.id,
+      background: view.getStyle().background ?? '#fff',
+      top: view.getStyle().titleNView ? STATUS_BAR + TITLE_BAR : 0,
+      bottom: view.isTab ? TAB_BAR : 0,
+    }))
+    this.screen.evaluate(({ pages, title, statusBar }) => {
+      const front = pages.at(-1)
+      for (const frame of document.querySelectorAll<HTMLIFrameElement>('#pages iframe')) {
+        const at = pages.findIndex(({ id }) => id === frame.name)
+        const page = pages[at]
+        frame.classList.toggle('front', page === front)
+        frame.style.cssText = page
+          ? `z-index: ${at}; visibility: visible; top: ${page.top}px; height: calc(100% - ${page.top + page.bottom}px); background: ${page.background}`
+          : ''
+      }
+      const bar = document.querySelector<HTMLElement>('#title')!
+      bar.hidden = !title
+      bar.style.cssText = `height: ${front?.top}px; padding-top: ${statusBar}px; background: ${title?.backgroundColor}; color: ${title?.titleColor}`
+      bar.querySelector('span')!.textContent = title?.titleText ?? ''
+      document.querySelector<HTMLElement>('#tabs')!.hidden = !pages.some(({ bottom }) => bottom)
+    }, { pages, title: top.getStyle().titleNView, statusBar: STATUS_BAR }).catch(this.onError)
+  }
+}
