@@ -23,8 +23,7 @@ try {
     ...['h5', 'mp-weixin', 'app'].map(platform =>
       step(`Build of ${platform}`, 'node_modules/@dcloudio/vite-plugin-uni/bin/uni.js', 'build', '-p', platform)),
   ])
-  await tests('Mini program', '--config', 'tests/vitest.config.ts', '--project', 'mini-program')
-  await tests('Journeys', '--config', 'tests/vitest.config.ts', '--project', 'preview')
+  await tests('Journeys through the builds', '--config', 'tests/vitest.config.ts')
 }
 catch (error) {
   isStopping = true

@@ -24,7 +24,8 @@ function journeys(build: Build) {
 export default defineConfig({
   test: {
     root,
-    maxWorkers: 4,
+    // Each worker has a browser beside it.
+    maxWorkers: '75%',
     minWorkers: 1,
     projects: [
       { test: { ...shared, name: 'mini-program', include: ['tests/wechat/**/*.test.ts'] } },
