@@ -23,11 +23,14 @@ export interface PopupHandle {
 /** When a popup closes, and what it tells the screen in which order. */
 export function usePopup(rules: PopupRules, emit: PopupEmit) {
   const isShown = ref(false)
+  /** A popup that nobody opened is not drawn: most pages hold several, and few are ever seen. */
+  const wasOpened = ref(false)
 
   function show(value: boolean) {
     if (isShown.value === value)
       return
     isShown.value = value
+    wasOpened.value = true
     emit('change', { show: value })
   }
 
@@ -58,5 +61,5 @@ export function usePopup(rules: PopupRules, emit: PopupEmit) {
       close()
   }
 
-  return { isShown, open, close, silentClose, confirm, cancel, tapMask }
+  return { isShown, wasOpened, open, close, silentClose, confirm, cancel, tapMask }
 }

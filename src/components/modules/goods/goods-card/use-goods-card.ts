@@ -1,27 +1,23 @@
 import type { InjectionKey } from 'vue'
+import type { GoodsCardProps } from './props'
 import type { GoodsItem } from '@/api/goods'
-import type { BusinessType } from '@/constants/goods'
 import type { TrackSource } from '@/store/modules/source'
-import { throttle } from 'es-toolkit'
-import { inject, provide } from 'vue'
+import { debounce, throttle } from 'es-toolkit'
+import { inject, onUnmounted, provide } from 'vue'
 import { useIntersectionObserver } from '@/hooks/use-intersection-observer'
 import { useTracker } from '@/hooks/use-tracker'
 import { useSourceStore } from '@/store/modules/source'
 import { openPage } from '@/utils/navigation'
+import { pageUrl } from '@/utils/page-options'
 import { getDetailPage } from './open-goods'
 
 export type CardTracking = TrackSource & Record<string, string>
 
-export interface CardSettings {
-  goods: GoodsItem
-  enableTracking?: boolean
-  trackParams?: CardTracking
-  electronicCardDetail?: boolean
-  businessTypeFilter: BusinessType
-  disableNavigate?: boolean
-}
+export type CardSettings = Pick<GoodsCardProps, 'goods' | 'enableTracking' | 'trackParams' | 'electronicCardDetail' | 'disableNavigate'>
+  & Required<Pick<GoodsCardProps, 'businessTypeFilter'>>
 
 const TAP_INTERVAL = 100
+const RANK_DELAY = 300
 
 const SEEN_GOODS: InjectionKey<WeakSet<GoodsItem>> = Symbol('seen goods')
 
@@ -62,5 +58,12 @@ export function useGoodsCard(settings: CardSettings, onProduct: () => void) {
     openPage(page.url)
   }, TAP_INTERVAL, { edges: ['leading'] })
 
-  return { elementId, open }
+  const openRank = debounce(() => {
+    const rank = settings.goods.goods_rank
+    if (rank)
+      openPage(pageUrl('/pages/rank/detail/index', { rank_id: rank.rank_id }))
+  }, RANK_DELAY)
+  onUnmounted(openRank.cancel)
+
+  return { elementId, open, openRank }
 }

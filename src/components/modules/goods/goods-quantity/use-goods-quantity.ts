@@ -78,7 +78,7 @@ export function useGoodsQuantity(settings: QuantitySettings, emit: QuantityEmit)
     const { goods, checkFn, increaseDisabled } = settings
     if (!user.isLogin)
       return emit('login')
-    if ((checkFn && !checkFn(goods)) || increaseDisabled)
+    if (checkFn?.(goods) === false || increaseDisabled)
       return
 
     const isLine = isCartLine(goods)

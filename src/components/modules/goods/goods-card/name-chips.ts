@@ -19,7 +19,7 @@ export function getDeliveryView({ tab_type }: GoodsItem, filter: BusinessType, d
 }
 
 /** What makes the goods worth a look; one reason is enough. */
-export function getReasonChip(goods: GoodsItem, shows: { nearExpiry: boolean, flashSale: boolean }) {
+function getReasonChip(goods: GoodsItem, shows: { nearExpiry?: boolean, flashSale: boolean }) {
   const { expires_promotion_type_title, temp_type, is_new_online, is_new, tag } = goods
   const { red, green } = themeColors.linearGradient
   if (shows.nearExpiry && expires_promotion_type_title)
@@ -31,4 +31,13 @@ export function getReasonChip(goods: GoodsItem, shows: { nearExpiry: boolean, fl
   if (is_new_online || is_new)
     return { text: '新品', background: green }
   return tag?.name ? { text: tag.name, background: tag.color } : undefined
+}
+
+/** What stands in front of the name. */
+export function getNameChips(goods: GoodsItem, shows: { nationwide: boolean, nearExpiry?: boolean, flashSale: boolean }) {
+  const reason = getReasonChip(goods, shows)
+  return [
+    ...shows.nationwide ? [{ text: '全国送', background: themeColors.linearGradient.orange }] : [],
+    ...reason ? [reason] : [],
+  ]
 }
