@@ -48,7 +48,8 @@ export type Fault
     | { kind: 'cut' }
   /** Answers rightly, but late. */
     | { kind: 'slow', ms: number }
-    | { kind: 'answer', data: unknown }
+  /** Gives the data, if need be after something else has happened in the app. */
+    | { kind: 'answer', data: unknown, meanwhile?: () => unknown }
 
 interface PlannedFault {
   service: string
@@ -199,6 +200,7 @@ async function goWrong(response: ServerResponse, fault: Fault) {
       sendJson(response, 200, { errno: fault.errno, errmsg: fault.errmsg, data: null })
       return true
     case 'answer':
+      await fault.meanwhile?.()
       sendJson(response, 200, { errno: '0', errmsg: '', data: fault.data })
       return true
   }

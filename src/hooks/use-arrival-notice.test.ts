@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../services/server'
-import { createHost, letCallsEnd, logIn, mountHook } from '../../tests/host'
+import { createHost, enterStore, letCallsEnd, logIn, mountHook } from '../../tests/host'
 import { BusinessType } from '../constants/goods'
 
 const services = await startServices()
@@ -77,4 +77,13 @@ it.each([
   expect(await toasts()).toContain(toast)
   expect(member.awaited.size).toBe(toast.startsWith('商品') ? 1 : 0)
   expect([prompts.every(Boolean), messagePrompt.value]).toEqual([true, false])
+})
+
+it('marks no goods of the store that the customer has gone to meanwhile', async () => {
+  const { isAwaited, toasts, handleArrivalNotice } = await openList()
+  await enterStore(services)
+  const { useStoreStore } = await import('@/store/modules/store')
+  services.fail('store', 'api/goods/addremind', { kind: 'answer', data: null, meanwhile: () => useStoreStore().clearStore() })
+  await handleArrivalNotice(notice)
+  expect([isAwaited(), await toasts()]).toEqual([undefined, []])
 })

@@ -6,7 +6,9 @@ import { queueToast } from '@/constants/common'
 import { RemindStatus } from '@/constants/goods'
 import { SubscribeMessageType } from '@/constants/subscribe-message'
 import { isApp } from '@/platform/build'
+import { getShoppingContext } from '@/store/shopping-context'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { stillWanted } from '@/utils/late-answers'
 
 export interface ArrivalNotice {
   goodsId: string
@@ -24,6 +26,7 @@ export function useArrivalNotice() {
   const messagePrompt = ref(false)
 
   async function saveNotice({ goodsId, storeId, deliveryType, businessType, isRemind, onSuccess }: ArrivalNotice) {
+    const isWanted = stillWanted(getShoppingContext)
     await addGoodsRemind({
       goods_id: goodsId,
       store_id: storeId,
@@ -31,6 +34,8 @@ export function useArrivalNotice() {
       business_type: businessType,
       is_remind: isRemind,
     })
+    if (!isWanted())
+      return
     const is_remind = isRemind === RemindStatus.UNREEMIND ? 0 : 1
     queueToast(is_remind ? '商品到货后将立刻通知您~' : '您已取消到货通知提醒~')
     updateGoodsInfoInCache(goodsId, businessType, { is_remind })

@@ -75,3 +75,11 @@ it('refuses a second request, one without an id, and one that the service refuse
   expect(await toggleCollection({ ...record, is_collection: 1 })).toBe(false)
   expect([services.callsTo('api/goodscollection/add').length, isRequesting.value, shown()]).toEqual([1, false, record])
 })
+
+it('marks no goods for who comes after the member that asked', async () => {
+  const { host, shown, addCollection } = await openList()
+  const { useTokenStore } = await import('@/store/modules/token')
+  services.fail('store', 'api/goodscollection/add', { kind: 'answer', data: null, meanwhile: () => useTokenStore().clearToken() })
+  expect(await addCollection(record)).toBe(false)
+  expect([shown(), host.ui.toasts]).toEqual([record, []])
+})

@@ -3,7 +3,9 @@ import { ref } from 'vue'
 import { addGoodsCollection, cancelGoodsCollection } from '@/api'
 import { queueToast } from '@/constants/common'
 import { BusinessType } from '@/constants/goods'
+import { getCustomer } from '@/store/shopping-context'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 import { queryClient } from '@/utils/query-client'
 import { useStoreInfo } from './use-store-info'
@@ -29,13 +31,16 @@ export function useGoodsCollection() {
   const { storeId: currentStoreId } = useStoreInfo()
   const isRequesting = ref(false)
 
-  /** Gives false when there was no change: the customer has been told why. */
+  /** Gives false when there was no change that the customer should see; of a failure the request client has told. */
   async function change(request: () => Promise<CollectionState>, toast: string, goodsId?: string) {
     if (isRequesting.value)
       return false
     isRequesting.value = true
+    const isWanted = stillWanted(getCustomer)
     try {
       const state = await request()
+      if (!isWanted())
+        return false
       queueToast(toast)
       if (goodsId)
         updateGoodsInfoInCache(goodsId, BusinessType.ALL, state)

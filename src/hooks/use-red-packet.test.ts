@@ -90,3 +90,28 @@ it('keeps the reason when the channel gives no red packet, and can decode again 
   await letCallsEnd()
   expect(redPacketInfo.value).toMatchObject({ coupon: [], error: { msg: '红包活动已结束' } })
 })
+
+it.each([
+  { from: 'the page', scene: null, call: RED_PACKET },
+  { from: 'a code', scene: { channel_redpacket_id: 'spring-2026' }, call: CHANNEL },
+])('gives the next member a red packet of their own from $from', async ({ scene, call }) => {
+  const { fetchRedPacket, redPacketInfo, scenceData, stores } = await openPage()
+  const { useUserStore } = await import('@/store/modules/user')
+  const { getStoreInfo } = await import('@/api')
+  const user = useUserStore()
+  const store = await getStoreInfo({ store_id: '1001', latitude: '', longitude: '' })
+  scenceData.value = scene
+  const ask = () => fetchRedPacket('paied', { order_id: '1' })
+
+  const former = { coupon: [{ coupon_id: '1' }] }
+  services.fail('store', call, { kind: 'answer', data: former, meanwhile: () => user.logout({ isTokenInvalid: true }) }, 1)
+  await ask()
+  expect(redPacketInfo.value).toBeNull()
+
+  await user.login({ access_token: '13800000004' }, 'sso')
+  stores.setCurrentStore(store)
+  await ask()
+  expect(redPacketInfo.value?.coupon.length).toBeGreaterThan(0)
+  await user.logout()
+  expect(redPacketInfo.value).toBeNull()
+})

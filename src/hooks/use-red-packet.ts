@@ -1,9 +1,11 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { getStoreInfo, sceneDecode } from '@/api'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStoreStore } from '@/store/modules/store'
 import { useUserStore } from '@/store/modules/user'
+import { getCustomer, watchForPick } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
@@ -62,13 +64,14 @@ export function useRedPacket() {
       await fetchChannelRedPacket()
       return
     }
+    const isWanted = stillWanted(getCustomer)
     try {
       const answer = await requestClient.post<RedPacket | null>('api/redpacket/coupon', {
         store_id: stores.storeId,
         show_position: position,
         ...fields,
       }, { tellNoAnswer: false })
-      if (answer?.coupon?.length)
+      if (isWanted() && answer?.coupon?.length)
         redPacketInfo.value = answer
     }
     catch (error) {
@@ -80,28 +83,29 @@ export function useRedPacket() {
 
   /** Joins a call under way: a second one would be told that the red packet is taken. */
   async function fetchChannelRedPacket() {
-    const scene = scenceData.value
-    if (user.isLogin && stores.storeId && scene?.channel_redpacket_id)
-      channelCall ??= askForChannelRedPacket(scene).finally(() => channelCall = null)
-    await channelCall
+    // The scene is held until its red packet was asked for, and by the customer who is here now.
+    while (user.isLogin && stores.storeId && scenceData.value?.channel_redpacket_id)
+      await (channelCall ??= askForChannelRedPacket(scenceData.value).finally(() => channelCall = null))
   }
 
   async function askForChannelRedPacket({ channel_redpacket_id, channel_id }: SceneData) {
     isChannelRedPacketFetched.value = false
+    const isWanted = stillWanted(getCustomer, () => scenceData.value)
     try {
       const answer = await requestClient.post<RedPacket | null>('api/channelredpacket/coupon', {
         store_id: stores.storeId,
         channel_redpacket_id,
         channel_id,
       }, { tellNoAnswer: false })
-      if (answer?.coupon?.length || answer?.error?.msg)
+      if (isWanted() && (answer?.coupon?.length || answer?.error?.msg))
         redPacketInfo.value = answer
     }
     catch (error) {
       console.error('获取渠道红包失败:', error)
     }
-    resetSceneData()
-    isChannelRedPacketFetched.value = true
+    if (isWanted())
+      resetSceneData()
+    isChannelRedPacketFetched.value = !scenceData.value
   }
 
   async function decodeScene(code: string) {
@@ -135,12 +139,14 @@ export function useRedPacket() {
 
   async function enterStore(storeId: string) {
     const { location } = useLocationStore()
+    const hasPickedStore = watchForPick()
     const record = await getStoreInfo({
       store_id: storeId,
       longitude: String(location?.longitude ?? ''),
       latitude: String(location?.latitude ?? ''),
     })
-    stores.setCurrentStore(record, false, true)
+    if (!hasPickedStore())
+      stores.setCurrentStore(record, false, true)
   }
 
   function resetSceneData() {
@@ -150,6 +156,8 @@ export function useRedPacket() {
   function clearRedPacket() {
     redPacketInfo.value = null
   }
+
+  watch(getCustomer, clearRedPacket)
 
   return {
     scenceData,

@@ -65,8 +65,10 @@ export function useSharePage() {
   onUnmounted(() => {
     isOpen = false
     uni.$off('privacyUpdated', onPrivacyUpdated)
-    if (hasSetStore && !stores.isFromScene && !stores.isChangedByUser && !address.isUserOperated)
+    if (hasSetStore && !stores.isFromScene && !stores.isChangedByUser && !address.isUserOperated) {
+      address.stopStoreSearch()
       stores.clearStore()
+    }
   })
 
   return { hasLocation, hasMember, locationLoading, locationFailed }

@@ -12,3 +12,10 @@ export function getCustomer() {
 export function getShoppingContext() {
   return [getCustomer(), useStoreStore().storeId, useDeliveryStore().deliveryType].join()
 }
+
+/** For what looks for a store: tells later whether the customer has picked one meanwhile, which then holds. */
+export function watchForPick() {
+  const stores = useStoreStore()
+  const former = stores.store
+  return () => (stores.isChangedByUser || stores.isFromScene) && stores.store !== former
+}

@@ -117,3 +117,27 @@ it('survives a restart, and the next member sees nothing of it', async () => {
   expect([append.appendOrderId, append.endAddOrderTimes, append.addOrderData]).toEqual(['', '', []])
   expect(services.callsTo(END)).toEqual([])
 })
+
+it('ends the order that goods are being added to now, while the end of the last one is under way', async () => {
+  const { append } = await openApp()
+  services.fail('store', END, { kind: 'answer', data: null })
+  append.setAddOrderId(ORDER)
+  const last = append.endAppendOrder()
+  append.setAddOrderId('20260002')
+  await Promise.all([last, append.endAppendOrder()])
+  expect(services.callsTo(END).map(({ body }) => body)).toMatchObject([{ order_id: ORDER }, { order_id: '20260002' }])
+  expect(append.appendOrderId).toBe('')
+})
+
+it('takes no answer that was asked for with another company\'s store', async () => {
+  const { append } = await openApp()
+  const { useStoreStore } = await import('./store')
+  const { getStoreInfo } = await import('@/api')
+  const partner = await getStoreInfo({ store_id: '1005', latitude: '', longitude: '' })
+  append.setAddOrderId(ORDER)
+  const changeStore = () => useStoreStore().setCurrentStore(partner)
+  services.fail('store', GOODS, { kind: 'answer', data: { deadline: NOON + 60 }, meanwhile: changeStore }, 1)
+  services.fail('store', GOODS, { kind: 'hang' })
+  await append.getAppendGoods()
+  expect(append.endAddOrderTimes).toBe('')
+})

@@ -2,7 +2,9 @@ import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
 import { ScheduleTimeType } from '@/constants/delivery'
 import { formatMonthDay, formatUnixTime } from '@/utils/format'
+import { newestWanted, stillWanted } from '@/utils/late-answers'
 import { requestClient } from '@/utils/request/request'
+import { getCustomer } from '../shopping-context'
 import { useCartStore } from './cart'
 import { useDeliveryStore } from './delivery'
 import { useStoreStore } from './store'
@@ -45,14 +47,16 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     endAddOrderTimes.value = end
   }
 
+  const askForGoods = newestWanted(getCustomer, () => appendOrderId.value, () => storeStore.companyId)
+
   async function getAppendGoods() {
-    const orderId = appendOrderId.value
     const { companyId } = storeStore
-    if (!userStore.isLogin || !orderId || !companyId)
+    if (!userStore.isLogin || !appendOrderId.value || !companyId)
       return
 
+    const isWanted = askForGoods()
     const answer = await requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id: companyId }, { tellNoAnswer: false })
-    if (orderId !== appendOrderId.value)
+    if (!isWanted())
       return
     if (answer?.deadline) {
       keepAppend(answer.deadline, answer)
@@ -73,19 +77,23 @@ export const useAppendOrderStore = defineStore('append-order', () => {
       : null, ScheduleTimeType.DELIVERY)
   }
 
-  let ending: Promise<void> | null = null
+  /** The calls under way that end an append, by order. */
+  const endings = new Map<string, Promise<void>>()
 
   /** Fails, and changes nothing, when the service does not end it. */
   async function endAppendOrder() {
-    if (!appendOrderId.value)
+    const orderId = appendOrderId.value
+    if (!orderId)
       return
-    ending ??= postEnd(appendOrderId.value).finally(() => ending = null)
+    const ending = endings.get(orderId) ?? postEnd(orderId).finally(() => endings.delete(orderId))
+    endings.set(orderId, ending)
     await ending
   }
 
   async function postEnd(orderId: string) {
+    const isSameAppend = stillWanted(() => appendOrderId.value)
     await requestClient.post('api/order/canceladdorder', { order_id: orderId, is_end: '0' })
-    if (orderId === appendOrderId.value)
+    if (isSameAppend())
       reset()
   }
 

@@ -1,17 +1,24 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 import { getIsHaveUnread } from '@/api'
+import { newestWanted } from '@/utils/late-answers'
+import { isSet } from '@/utils/numeric'
+import { getCustomer } from '../shopping-context'
 import { useUserStore } from './user'
 
 export const useMessageStore = defineStore('message', () => {
   const hasUnread = ref(false)
 
+  const ask = newestWanted(getCustomer)
+
   async function updateHasUnread() {
     if (!useUserStore().isLogin)
       return
+    const isWanted = ask()
     try {
       const { is_have_unread } = await getIsHaveUnread()
-      hasUnread.value = Boolean(is_have_unread)
+      if (isWanted())
+        hasUnread.value = isSet(is_have_unread)
     }
     catch (error) {
       console.error('获取未读消息失败:', error)

@@ -78,6 +78,22 @@ it('forgets the offer at logout, also one that arrives later', async () => {
   expect(store.tasteFresh).toBeNull()
 })
 
+it('takes no offer of the store that the customer has left', async () => {
+  const { store, enter } = await openApp(here, false)
+  const fetching = store.refreshTasteFreshTimes()
+  await enter({ ...here, storeId: '1002' })
+  await fetching
+  expect(store.tasteFresh).toBeNull()
+})
+
+it('closes the offer on show, not the one that comes after it', async () => {
+  const { store } = await openApp(here)
+  const next = { ...offer, bill_id: '78' }
+  services.fail('user-centre', 'api/user/isshow', { kind: 'answer', data: null, meanwhile: () => void (store.tasteFresh = next) })
+  await store.closePopup()
+  expect(store.tasteFresh).toEqual(next)
+})
+
 it('reports a closed offer and forgets it even when the report fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { store } = await openApp(here)

@@ -3,6 +3,7 @@ import { defineStore } from 'pinia'
 import { shallowRef, watch } from 'vue'
 import { updateIsShow } from '@/api'
 import { DeliveryType, INSTANT_DELIVERY_TYPES } from '@/constants/delivery'
+import { newestWanted, stillWanted } from '@/utils/late-answers'
 import { requestClient } from '@/utils/request/request'
 import { getShoppingContext } from '../shopping-context'
 import { useDeliveryStore } from './delivery'
@@ -26,19 +27,21 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
   const deliveryStore = useDeliveryStore()
   const tasteFresh = shallowRef<TasteFreshTimes | null>(null)
 
+  const ask = newestWanted(getShoppingContext)
+
   async function refreshTasteFreshTimes() {
     const { storeId } = storeStore
     const { deliveryType } = deliveryStore
     if (!userStore.isLogin || !storeId || deliveryType === DeliveryType.NATIONWIDE_DELIVERY)
       return
 
-    const context = getShoppingContext()
+    const isWanted = ask()
     try {
       const answer = await requestClient.post<TasteFreshTimes>('api/tastefresh/times', {
         store_id: String(storeId),
         delivery_type: deliveryType,
       }, { tellNoAnswer: false })
-      if (context !== getShoppingContext())
+      if (!isWanted())
         return
       if (!answer.times) {
         tasteFresh.value = null
@@ -56,6 +59,7 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
   const delayedFetchTasteFreshTimes = debounce(refreshTasteFreshTimes, 20000)
 
   async function closePopup() {
+    const isSameOffer = stillWanted(() => tasteFresh.value)
     try {
       if (!tasteFresh.value)
         throw new Error('没有尝鲜活动')
@@ -64,7 +68,8 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
     catch (error) {
       console.error('关闭尝鲜提醒失败:', error)
     }
-    tasteFresh.value = null
+    if (isSameOffer())
+      tasteFresh.value = null
   }
 
   watch(

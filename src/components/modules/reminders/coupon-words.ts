@@ -1,5 +1,5 @@
 import type { Numeric } from '@/utils/numeric'
-import { toNumber } from '@/utils/numeric'
+import { isSet, toNumber } from '@/utils/numeric'
 
 interface CouponTerms {
   coupon_type: number
@@ -12,15 +12,16 @@ const DELIVERY_FEE = 2
 
 export const isDeliveryCoupon = ({ coupon_type }: CouponTerms) => coupon_type === DELIVERY_FEE
 
-/** What a coupon is worth; no amount: the whole delivery fee. */
+/** What a coupon is worth; an empty amount stands for the whole delivery fee. */
 export function describeCoupon(coupon: CouponTerms) {
-  const { amount, use_amount } = coupon
+  const { use_amount } = coupon
+  const amount = String(coupon.amount || 0)
   const hasThreshold = toNumber(use_amount) > 0
   if (isDeliveryCoupon(coupon)) {
     return {
-      amount: toNumber(amount) ? String(amount) : '',
+      amount: isSet(amount) ? amount : '',
       condition: hasThreshold ? `满${use_amount}元可用` : '无门槛',
     }
   }
-  return { amount: String(amount ?? ''), condition: hasThreshold ? `满${use_amount}减${amount}` : '现金券' }
+  return { amount, condition: hasThreshold ? `满${use_amount}减${amount}` : '现金券' }
 }

@@ -79,3 +79,33 @@ it('stands still while its page is hidden, its popups closed', async () => {
   await passTime(0)
   expect(timeText.value).toBe('01:30')
 })
+
+it('ends an append whose time was up before the page came, and tries a failed end again when the page shows', async () => {
+  services.fail('store', END, cut, 1)
+  services.fail('store', GOODS, cut)
+  const { store, timeOutPopup } = await openPage(-60)
+  await vi.waitFor(() => expect(services.callsTo(END)).toHaveLength(1))
+  await letCallsEnd()
+  expect(store.appendOrderId).toBe('7')
+
+  services.fail('store', END, ended)
+  await fire('hide')
+  await passTime(0)
+  await fire('show')
+  await vi.waitFor(() => expect(timeOutPopup.open).toHaveBeenCalledOnce())
+  expect(store.appendOrderId).toBe('')
+})
+
+it('tells a guest nothing of the former customer\'s append', async () => {
+  const { end, onEnd, store, timeOutPopup } = await openPage(1)
+  const { useTokenStore } = await import('@/store/modules/token')
+  async function logOut() {
+    await passTime(1000)
+    useTokenStore().clearToken()
+    store.reset()
+  }
+  services.fail('store', END, { kind: 'answer', data: null, meanwhile: logOut })
+  await end()
+  await letCallsEnd()
+  expect([onEnd.mock.calls, timeOutPopup.open.mock.calls]).toEqual([[], []])
+})

@@ -4,6 +4,8 @@ import { computed, ref, watch } from 'vue'
 import { usePageShown } from '@/hooks/use-page-shown'
 import { useSecondsLeft } from '@/hooks/use-seconds-left'
 import { useAppendOrderStore } from '@/store/modules/append-order'
+import { getCustomer } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
 import { pageUrl } from '@/utils/page-options'
 import { splitSeconds, twoDigits } from '@/utils/time-left'
 
@@ -34,6 +36,7 @@ export function useAppendWindow(onEnd: () => void) {
 
   async function end() {
     closePopups()
+    const isWanted = stillWanted(getCustomer)
     try {
       await store.endAppendOrder()
     }
@@ -41,7 +44,8 @@ export function useAppendWindow(onEnd: () => void) {
       console.error('结束追加失败:', error)
       return
     }
-    onEnd()
+    if (isWanted())
+      onEnd()
   }
 
   /** The service may keep the window open longer than it is shown here. */
@@ -49,16 +53,19 @@ export function useAppendWindow(onEnd: () => void) {
     const orderId = appendOrderId.value
     if (!orderId)
       return
+    const isWanted = stillWanted(getCustomer)
     await end()
     if (appendOrderId.value)
       await store.getAppendGoods().catch(console.error)
-    if (appendOrderId.value)
+    if (appendOrderId.value || !isWanted())
       return
     endedOrderId.value = orderId
     timeOutPopup.value?.open()
   }
 
-  watch(isOver, over => over && timeOut())
+  /** A failed end is tried again when the page shows again, or when the service names another end. */
+  const passedEnd = computed(() => isPageShown.value && isOver.value ? store.endAddOrderTimes : '')
+  watch(passedEnd, passed => passed && timeOut(), { immediate: true })
   watch(isPageShown, shown => shown || closePopups())
 
   return { appendOrderId, addOrderData, timeText, delay, goodsPopup, endPopup, timeOutPopup, originalOrderUrl, end }
