@@ -25,6 +25,8 @@ export default antfu({
     // The page host adds the place to each console line; the app has no other log.
     'no-console': 'off',
     'ts/no-explicit-any': 'error',
+    // An aborted call ends without a reason.
+    'prefer-promise-reject-errors': ['error', { allowEmptyReject: true }],
     'node/prefer-global/process': 'off',
     'antfu/no-top-level-await': 'off',
     'vue/component-name-in-template-casing': 'off',

@@ -48,11 +48,16 @@ it('shows one toast after the other and a burst of one text once', async () => {
   expect(shown()).toEqual(['复制成功', '复制成功'])
 })
 
-it('goes on after a toast that the host or the queue refuses', async () => {
+it.each<[name: string, showToast: typeof uni.showToast]>([
+  ['refuses', options => void options?.fail?.({ errMsg: 'showToast:fail' })],
+  ['breaks on', () => {
+    throw new Error('no screen')
+  }],
+])('goes on after a toast that the host %s, and after one that the queue refuses', async (_, showToast) => {
   const host = createHost()
   const { queueToast, toastQueue } = await common()
   const outcomes: string[] = []
-  vi.spyOn(uni, 'showToast').mockImplementationOnce(options => void options?.fail?.({ errMsg: 'showToast:fail' }))
+  vi.spyOn(uni, 'showToast').mockImplementationOnce(showToast)
   toastQueue.push({ title: '失败', fail: () => outcomes.push('fail'), complete: () => outcomes.push('complete') })
   expect(() => toastQueue.push({ title: '' })).toThrow('Toast title is required when icon is none')
   queueToast('下一条')

@@ -37,26 +37,27 @@ export class ToastQueue {
       return
 
     const { title, icon = 'none', duration = 1500, mask = false } = request
+    const success = (result: unknown) => {
+      this.currentTitle = null
+      setTimeout(() => {
+        // It has mostly gone by itself, and then the host may refuse.
+        Promise.resolve(uni.hideToast()).catch(() => {})
+        this.finish(request, request.success, result)
+      }, duration)
+    }
+    const fail = (result: unknown) => {
+      this.currentTitle = null
+      this.finish(request, request.fail, result)
+    }
+
     this.isProcessing = true
     this.currentTitle = title || null
-    uni.showToast({
-      title,
-      icon,
-      duration,
-      mask,
-      success: (result) => {
-        this.currentTitle = null
-        setTimeout(() => {
-          // It has mostly gone by itself, and then the host may refuse.
-          Promise.resolve(uni.hideToast()).catch(() => {})
-          this.finish(request, request.success, result)
-        }, duration)
-      },
-      fail: (result) => {
-        this.currentTitle = null
-        this.finish(request, request.fail, result)
-      },
-    })
+    try {
+      uni.showToast({ title, icon, duration, mask, success, fail })
+    }
+    catch (error) {
+      fail(error)
+    }
   }
 
   clearQueue() {

@@ -1,10 +1,12 @@
 import type { ServiceName } from './services'
+import { delay } from 'es-toolkit'
 import { getPlatformName } from '@/platform/build'
 import { captureApiFailure, captureWithTags } from '@/utils/report'
 import { describeFailure } from '@/utils/report/describe-failure'
 import { envelopeOf, isSuccessBody, ResponseCode } from './answer'
 import { API_SERVICES, TOKEN_REFRESH_PATH } from './services'
 import { showRequestToast, showStatusError, tellNoAnswer } from './toasts'
+import { untilAborted } from './until-aborted'
 
 export { type ApiResponse, ResponseCode } from './answer'
 
@@ -49,19 +51,6 @@ export interface LoginGuard {
   dropLogin: () => void
 }
 
-/** One try of a call. */
-interface Attempt<Data> {
-  /** As the caller gave them. */
-  options: RequestOptions
-  /** As they went out. */
-  sent: RequestOptions
-  /** For whom the call was made first. */
-  memberId?: string
-  retries: number
-  resolve: (outcome: Data | Promise<Data>) => void
-  reject: (reason?: unknown) => void
-}
-
 const DEFAULT_REQUEST_OPTIONS = { showError: true, apiService: 'default', completeURL: false } as const
 const MAX_RETRIES = 3
 const MAX_RETRY_DELAY = 30_000
@@ -89,15 +78,19 @@ export class RequestClient {
    * Resolves with the answer's `data`. Rejects with the answer's body when the service says no, with the host's
    * response for a failed HTTP status, with the host's error when no answer came, with nothing when aborted.
    */
-  async request<Data = unknown>(options: RequestOptions): Promise<Data> {
-    if (!options.skipToken)
-      await this.loginGuard?.checkToken()
-    return this.attempt(options, 0)
+  request<Data = unknown>(options: RequestOptions): Promise<Data> {
+    return untilAborted(this.run<Data>(options), options.signal)
   }
 
   /** The options of one attempt as they go out. */
-  async interceptRequest(options: RequestOptions): Promise<RequestOptions> {
-    const request = { ...DEFAULT_REQUEST_OPTIONS, ...options }
+  async interceptRequest(options: RequestOptions) {
+    const { showError, apiService, completeURL } = DEFAULT_REQUEST_OPTIONS
+    const request = {
+      ...options,
+      showError: options.showError ?? showError,
+      apiService: options.apiService ?? apiService,
+      completeURL: options.completeURL ?? completeURL,
+    }
     const { baseURL } = API_SERVICES[request.apiService] ?? API_SERVICES.default
     const isComplete = request.completeURL || request.url.startsWith('http')
     return {
@@ -138,107 +131,107 @@ export class RequestClient {
     }
   }
 
-  private async attempt<Data>(options: RequestOptions, retries: number, memberId = this.loginGuard?.getMemberId()): Promise<Data> {
-    const sent = await this.interceptRequest(options)
-    return new Promise((resolve, reject) => {
-      const { showError, apiService, completeURL, skipToken, skipLogReport, tellNoAnswer, signal, ...hostOptions } = sent
-      const attempt = { options, sent, memberId, retries, resolve, reject }
-      if (signal?.aborted)
-        return attempt.reject()
+  private async run<Data>(options: RequestOptions): Promise<Data> {
+    if (!options.skipToken)
+      await this.loginGuard?.checkToken()
+    const memberId = this.loginGuard?.getMemberId()
 
-      /** A handler that breaks still settles the call. */
-      const guarded = <Result>(eventType: string, handle: (result: Result) => unknown) => async (result: Result) => {
-        signal?.removeEventListener('abort', abort)
-        if (signal?.aborted)
-          return
-        try {
-          await handle(result)
-        }
-        catch (error) {
-          captureWithTags(error, { event_type: eventType, api_url: sent.url })
-          reject(error)
-        }
-      }
+    for (let retries = 0; ; retries++) {
+      const sent = await this.interceptRequest(options)
+      if (sent.signal?.aborted)
+        return Promise.reject()
+      const response = await this.send(sent).catch(error => this.handleNoAnswer(error, sent))
+      const { data: body, statusCode } = response
+      const isSuccess = this.isSuccessStatus(statusCode)
+      if (isSuccess && isSuccessBody<Data>(body))
+        return body.data
 
-      const task = uni.request({
-        ...hostOptions,
-        success: guarded('request_success_callback_error', response => this.handleAnswer(response, attempt)),
-        fail: guarded('request_fail_callback_error', error => this.handleNoAnswer(error, attempt)),
+      const canRetry = await reportFaults('request_success_callback_error', sent, () => {
+        this.tellFailure(response, sent)
+        if (statusCode === ResponseCode.TOKEN_INVALID)
+          return this.handleTokenInvalid(sent, options, retries)
+        if (statusCode === ResponseCode.TOKEN_REFRESH)
+          return this.handleTokenRefresh(sent, retries)
+        this.reportApiFailure(body, response, sent)
+        return false
       })
-
-      function abort() {
-        attempt.reject()
-        task.abort()
-      }
-      signal?.addEventListener('abort', abort)
-    })
+      if (!canRetry || this.isSomebodyElse(memberId))
+        throw isSuccess ? body : response
+    }
   }
 
-  private handleAnswer<Data>(response: HostResponse, attempt: Attempt<Data>) {
-    const { sent, resolve, reject } = attempt
-    const { data: body, statusCode } = response
-    const isSuccess = this.isSuccessStatus(statusCode)
-    if (isSuccess && isSuccessBody<Data>(body))
-      return resolve(body.data)
+  private send({ showError, tellNoAnswer, apiService, completeURL, skipToken, skipLogReport, signal, ...hostOptions }: RequestOptions) {
+    let task: UniApp.RequestTask | undefined
+    const answer = new Promise<HostResponse>((success, fail) => {
+      task = uni.request({ ...hostOptions, success, fail })
+    })
+    return untilAborted(answer, signal, () => task?.abort())
+  }
 
+  private async handleNoAnswer(error: UniApp.GeneralCallbackResult, sent: RequestOptions): Promise<never> {
+    if (!sent.signal?.aborted) {
+      await reportFaults('request_fail_callback_error', sent, () => {
+        if (sent.tellNoAnswer ?? sent.showError)
+          tellNoAnswer(error.errMsg)
+        console.error('Request failed', error)
+      })
+    }
+    throw error
+  }
+
+  private tellFailure({ data: body, statusCode }: HostResponse, { showError }: RequestOptions) {
+    if (!showError)
+      return
     const { errmsg } = envelopeOf(body)
     const isTokenStatus = statusCode === ResponseCode.TOKEN_INVALID || statusCode === ResponseCode.TOKEN_REFRESH
-    if (sent.showError) {
-      if (isSuccess || isTokenStatus)
-        showRequestToast(errmsg || '请求失败')
-      else
-        showStatusError(statusCode, errmsg)
-    }
-
-    if (statusCode === ResponseCode.TOKEN_INVALID)
-      return this.handleTokenInvalid(response, attempt)
-    if (statusCode === ResponseCode.TOKEN_REFRESH)
-      return this.handleTokenRefresh(response, attempt)
-    this.reportApiFailure(body, response, sent)
-    reject(isSuccess ? body : response)
+    if (isTokenStatus || this.isSuccessStatus(statusCode))
+      showRequestToast(errmsg || '请求失败')
+    else
+      showStatusError(statusCode, errmsg)
   }
 
-  /** A call of one member must not be done for the next one. */
-  private retry<Data>(response: HostResponse, { options, memberId, retries, resolve, reject }: Attempt<Data>) {
-    if (memberId && memberId !== this.loginGuard?.getMemberId())
-      return reject(response)
-    resolve(this.attempt(options, retries + 1, memberId))
-  }
-
-  private handleTokenInvalid<Data>(response: HostResponse, attempt: Attempt<Data>) {
-    const { sent, retries, reject } = attempt
+  /** True when another call has renewed the token meanwhile: this one may go out again. */
+  private handleTokenInvalid(sent: RequestOptions, options: RequestOptions, retries: number) {
     captureWithTags(new Error(`Token无效: ${sent.url}`))
-
     const token = this.loginGuard?.getToken()
     const sentToken = sent.header?.Authorization
     if (token && token !== sentToken && retries < MAX_RETRIES)
-      return this.retry(response, attempt)
+      return true
     // A token that is gone was dropped while this call was under way: the refusal is no news.
-    if (token || !sentToken)
+    const wasGuest = sentToken === options.header?.Authorization
+    if (token || wasGuest)
       this.loginGuard?.dropLogin()
-    reject(response)
+    return false
   }
 
-  private async handleTokenRefresh<Data>(response: HostResponse, attempt: Attempt<Data>) {
-    const { options, sent, retries, reject } = attempt
+  /** True, after a refresh and a wait, when the call may go out again. */
+  private async handleTokenRefresh(sent: RequestOptions, retries: number) {
     // The refresh under way is this very call.
-    if (options.url === TOKEN_REFRESH_PATH)
-      return reject(response)
-
+    if (sent.url.endsWith(TOKEN_REFRESH_PATH))
+      return false
     const token = this.loginGuard?.getToken()
     if (token && token === sent.header?.Authorization)
       await this.loginGuard?.forceRefreshToken()
     if (retries === MAX_RETRIES)
-      return reject(response)
-    await new Promise(done => setTimeout(done, Math.min(1000 * 2 ** retries, MAX_RETRY_DELAY)))
-    this.retry(response, attempt)
+      return false
+    await delay(Math.min(1000 * 2 ** retries, MAX_RETRY_DELAY))
+    return true
   }
 
-  private handleNoAnswer<Data>(error: UniApp.GeneralCallbackResult, { sent, reject }: Attempt<Data>) {
-    if (sent.tellNoAnswer ?? sent.showError)
-      tellNoAnswer(error.errMsg)
-    console.error('Request failed', error)
-    reject(error)
+  /** A call of one member must not be done for the next one; a guest is nobody else. */
+  private isSomebodyElse(memberId?: string) {
+    return Boolean(memberId && this.loginGuard?.getToken() && this.loginGuard.getMemberId() !== memberId)
+  }
+}
+
+/** A handler that breaks is reported, and fails the call. */
+async function reportFaults<Result>(eventType: string, { url }: RequestOptions, handle: () => Result | Promise<Result>) {
+  try {
+    return await handle()
+  }
+  catch (error) {
+    captureWithTags(error, { event_type: eventType, api_url: url })
+    throw error
   }
 }
 
