@@ -1,33 +1,51 @@
+import type { InferOutput } from 'valibot'
+import * as v from 'valibot'
+import { toNumber } from '@/utils/numeric'
 import { userCenterClient } from '@/utils/request/request'
 import { TOKEN_REFRESH_PATH } from '@/utils/request/services'
 
-/** A new token pair; lifetimes in seconds. */
-export interface TokenInfo {
-  token_type: string
-  token: string
-  refresh_token: string
-  expires_in: number
-  refresh_token_expires_in: number
-}
+const filled = v.pipe(v.string(), v.nonEmpty())
+const text = v.pipe(v.fallback(v.union([v.string(), v.number()]), ''), v.transform(String))
+const amount = v.pipe(v.fallback(v.union([v.number(), v.string()]), 0), v.transform(value => toNumber(value)))
 
-interface MemberRecord {
-  member_id: string | number
-  name: string
-  mobile: string
-}
+/** A new token pair; lifetimes in seconds, 0 for one that is not known. */
+const tokenInfoSchema = v.object({
+  token_type: filled,
+  token: filled,
+  refresh_token: filled,
+  expires_in: amount,
+  refresh_token_expires_in: amount,
+})
 
-/** Absent or without fields while the login belongs to no member yet. */
-type PossibleMember = MemberRecord | { member_id?: undefined }
+const memberSchema = v.object({
+  member_id: v.pipe(v.union([filled, v.pipe(v.number(), v.minValue(1))]), v.transform(String)),
+  name: text,
+  mobile: text,
+})
 
-export interface LoginAnswer {
-  /** Missing when the login keeps the token it has. */
-  token_info?: TokenInfo
-  member?: PossibleMember
-  avatar: string
-  score: number
-  uid: string
+const memberAnswer = {
+  /** Absent while the login belongs to no member yet. */
+  member: v.fallback(v.optional(memberSchema), undefined),
+  avatar: text,
+  score: amount,
+  uid: v.fallback(v.optional(v.union([v.string(), v.number()])), undefined),
   /** Truthy when this call created the member. */
-  is_new_user?: unknown
+  is_new_user: v.optional(v.unknown()),
+}
+
+const loginSchema = v.object({ ...memberAnswer, token_info: tokenInfoSchema })
+/** A login that gets its member may keep the token it has. */
+const bindingSchema = v.object({ ...memberAnswer, token_info: v.fallback(v.optional(tokenInfoSchema), undefined) })
+
+export type TokenInfo = InferOutput<typeof tokenInfoSchema>
+export type BindingAnswer = InferOutput<typeof bindingSchema>
+
+/** An answer without what the login needs fails the call, and the error holds none of its secrets. */
+function read<Schema extends v.GenericSchema>(schema: Schema, answer: unknown): InferOutput<Schema> {
+  const { success, output } = v.safeParse(schema, answer)
+  if (!success)
+    throw new Error('登录信息缺失')
+  return output
 }
 
 interface LoginPayloads {
@@ -52,18 +70,22 @@ export async function postLogin(kind: LoginKind, body: object) {
   const path = LOGIN_PATHS[kind]
   if (!path)
     throw new Error('无效的登录输入')
-  return userCenterClient.post<LoginAnswer & { token_info: TokenInfo }>(path, body)
+  return read(loginSchema, await userCenterClient.post(path, body))
 }
 
-export const postBindMobile = (body: object) => userCenterClient.post<LoginAnswer>('/v1/applogin/bindmobile', body)
+export async function postBindMobile(body: object) {
+  return read(bindingSchema, await userCenterClient.post('/v1/applogin/bindmobile', body))
+}
 
-export function postMiniProgramMember(body: object) {
-  return userCenterClient.post<LoginAnswer>('/api/miniprogram/registermember', body, { showError: false, tellNoAnswer: true })
+export async function postMiniProgramMember(body: object) {
+  const options = { showError: false, tellNoAnswer: true }
+  return read(bindingSchema, await userCenterClient.post('/api/miniprogram/registermember', body, options))
 }
 
 /** Goes out without waiting for a refresh: it is the refresh. */
-export function postTokenRefresh(body: { refresh_token: string | null, device_id: string }, showError: boolean) {
-  return userCenterClient.post<TokenInfo>(TOKEN_REFRESH_PATH, body, { skipToken: true, showError, tellNoAnswer: false })
+export async function postTokenRefresh(body: { refresh_token: string | null, device_id: string }, showError: boolean) {
+  const options = { skipToken: true, showError, tellNoAnswer: false }
+  return read(tokenInfoSchema, await userCenterClient.post(TOKEN_REFRESH_PATH, body, options))
 }
 
 export const postLogout = () => userCenterClient.post('v1/auth/logout')

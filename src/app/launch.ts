@@ -59,7 +59,7 @@ function followNetwork() {
 
 function nameReportUser() {
   const { isLogin, userInfo } = useUserStore()
-  setReportUser(isLogin && userInfo ? { id: userInfo.id, uid: String(userInfo.uid) } : null)
+  setReportUser(isLogin ? userInfo : null)
 }
 
 function remindToBindMobile() {

@@ -7,6 +7,7 @@ import { pinia } from '@/store'
 import { useTrackerStore } from '@/store/modules/tracker'
 import { queryClient } from '@/utils/query-client'
 import { initErrorReporting, setAppContext } from '@/utils/report'
+import { connectStores } from './connect-stores'
 import { interceptNavigation } from './navigation-calls'
 
 const PAGE_VIEW_DELAY = 250
@@ -16,6 +17,7 @@ export function start(app: App) {
   if (isApp)
     __uniConfig.qqMapKey = settings.mapViewKey
   app.use(pinia).use(VueQueryPlugin, { queryClient })
+  connectStores()
   try {
     initErrorReporting()
   }

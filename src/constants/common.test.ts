@@ -49,7 +49,7 @@ it('shows one toast after the other and a burst of one text once', async () => {
 })
 
 it.each<[name: string, showToast: typeof uni.showToast]>([
-  ['refuses', options => void options?.fail?.({ errMsg: 'showToast:fail' })],
+  ['refuses', (options?: UniNamespace.ShowToastOptions) => void options?.fail?.({ errMsg: 'showToast:fail' })],
   ['breaks on', () => {
     throw new Error('no screen')
   }],

@@ -1,27 +1,22 @@
 import { isApp } from '@/platform/build'
 import { getCurrentRoute } from '@/utils/current-page'
+import { inTime } from '@/utils/in-time'
 import { openPage } from '@/utils/navigation'
+import { oneAtATime } from '@/utils/one-at-a-time'
 import { readPrivacyAgreement } from '@/utils/privacy'
-import { requestClient } from '@/utils/request/request'
-import { useTokenStore } from './modules/token'
 import { useUserStore } from './modules/user'
 
 const LOGIN_PAGE = '/pages/subpackages/login/index'
-let isOpeningLogin = false
+/** The host never answers for a page that something keeps from opening. */
+const LONGEST_OPENING = 1000
 
-/** Unlike a tap it is never dropped for following another one: a page's first call may find that the login is gone. */
-async function openLoginPage() {
-  if (isOpeningLogin || getCurrentRoute()?.includes('login'))
-    return
-  isOpeningLogin = true
-  await openPage(LOGIN_PAGE)
-  isOpeningLogin = false
-}
+const openAlone = oneAtATime()
 
 /** Opens the login page in the phone app; logs in silently in the mini program, false when that found no member. */
 export async function loginByPlatform(): Promise<boolean> {
   if (isApp) {
-    openLoginPage()
+    if (!getCurrentRoute()?.includes('login'))
+      openLoginPage()
     return true
   }
 
@@ -34,6 +29,11 @@ export async function loginByPlatform(): Promise<boolean> {
   return useUserStore().loginForMini()
 }
 
+/** Not by `navigate`: a page whose first call is refused has often been opened by a tap just before. */
+function openLoginPage() {
+  openAlone(LOGIN_PAGE, () => inTime(openPage(LOGIN_PAGE), LONGEST_OPENING, '登录页未打开')).catch(console.error)
+}
+
 export async function logoutSafely(options?: { isTokenInvalid?: boolean }): Promise<void> {
   try {
     await useUserStore().logout(options)
@@ -41,6 +41,16 @@ export async function logoutSafely(options?: { isTokenInvalid?: boolean }): Prom
   catch (error) {
     console.error(error)
   }
+}
+
+/** After a service did not take the token, or asked for one. */
+export async function askForLogin(): Promise<void> {
+  const { isLogin, getIsLoggingOut } = useUserStore()
+  if (isLogin)
+    await logoutSafely({ isTokenInvalid: true })
+  // A guest has nothing to forget, and who has just logged out wants no login page.
+  else if (isApp && !getIsLoggingOut())
+    await loginByPlatform()
 }
 
 export async function relogin(): Promise<void> {
@@ -60,12 +70,4 @@ export async function forceRefreshToken(): Promise<void> {
   catch (error) {
     console.error(error)
   }
-}
-
-requestClient.loginGuard = {
-  getToken: () => useTokenStore().token,
-  getMemberId: () => useUserStore().userInfo?.id,
-  checkToken: () => useUserStore().checkToken(),
-  forceRefreshToken,
-  dropLogin: () => void logoutSafely({ isTokenInvalid: true }),
 }

@@ -19,9 +19,9 @@ const { createApp } = createRenderer<object, object>({
 async function install(app: ReturnType<typeof createApp>) {
   const { pinia } = await import('@/store')
   const { queryClient } = await import('@/utils/query-client')
-  // From here on the calls carry the login.
-  await import('@/store/login')
+  const { connectStores } = await import('@/app/connect-stores')
   app.use(pinia).use(VueQueryPlugin, { queryClient })
+  connectStores()
   return { pinia, queryClient }
 }
 

@@ -1,7 +1,6 @@
 import { onLoad, onPullDownRefresh } from '@dcloudio/uni-app'
 import { ref } from 'vue'
-import { sceneDecode } from '@/api'
-import { authorizeMachine, getStoreNameByDevice } from '@/api/machine'
+import { authorizeMachine, getStoreNameByDevice, sceneDecode } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useLogin } from '@/hooks/use-login'
 import { usePageOptions } from '@/utils/page-options'

@@ -1,8 +1,9 @@
+import type { TokenInfo } from '@/api'
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 
-export type { TokenInfo } from '@/api/login'
+export type { TokenInfo }
 
 /** What a call has to wait for: nothing, a refresh, or a new login. */
 export type TokenNeed = 'nothing' | 'refresh' | 'login'
@@ -31,6 +32,11 @@ export const useTokenStore = defineStore('token', () => {
     refreshTokenExpireTime.value = momentAfter(refreshTokenLifetime)
   }
 
+  function keep(info: TokenInfo) {
+    setToken(`${info.token_type} ${info.token}`, info.refresh_token)
+    setTokenExpireTime(info.expires_in, info.refresh_token_expires_in)
+  }
+
   function clearToken() {
     for (const field of [token, refreshToken, tokenExpireTime, refreshTokenExpireTime, updatedAt])
       field.value = null
@@ -51,6 +57,9 @@ export const useTokenStore = defineStore('token', () => {
     return tokenExpireTime.value ? 'refresh' : 'nothing'
   }
 
+  /** A token without a known lifetime holds until a service refuses it. */
+  const hasRunOut = () => tokenExpireTime.value !== null && Date.now() >= tokenExpireTime.value
+
   return {
     token,
     refreshToken,
@@ -59,7 +68,9 @@ export const useTokenStore = defineStore('token', () => {
     updatedAt,
     setToken,
     setTokenExpireTime,
+    keep,
     clearToken,
     getNeed,
+    hasRunOut,
   }
 }, { persist: true })

@@ -1,19 +1,21 @@
-import type { LoginAnswer, LoginKind, LoginPayload, TokenInfo } from '@/api/login'
+import type { BindingAnswer, LoginKind, LoginPayload } from '@/api'
 import { defineStore, storeToRefs } from 'pinia'
 import { computed, nextTick, ref, shallowRef } from 'vue'
-import { postBindMobile, postLogin, postLogout, postMiniProgramMember, postTokenRefresh } from '@/api/login'
+import { postBindMobile, postLogin, postLogout, postMiniProgramMember } from '@/api'
 import { SourceType } from '@/constants/login'
 import { getPlatformName, isApp } from '@/platform/build'
 import { getPushClientId } from '@/platform/push'
+import { stillWanted } from '@/utils/late-answers'
 import { safeStringify, setReportUser } from '@/utils/report'
+import { logFailure } from '@/utils/report/log-failure'
 import { blankSecrets } from '@/utils/report/secrets'
 import { isRefusal } from '@/utils/request/failure'
-import { loginByPlatform, logoutSafely } from '../login'
-import { followBinding, followLogin, followLogout, followRefresh, forgetCustomer } from '../login-transitions'
+import { loginNews } from '../login-news'
+import { createTokenRefresh } from '../token-refresh'
 import { useLocationStore } from './location'
 import { useTokenStore } from './token'
 
-export type { LoginKind } from '@/api/login'
+export type { LoginKind } from '@/api'
 
 export interface UserInfoRecord {
   /** The member's id. */
@@ -23,7 +25,7 @@ export interface UserInfoRecord {
   mobile: string
   /** Points. */
   score: number
-  uid: string
+  uid?: string | number
   isJoinMember?: boolean
   memberRankId?: number
 }
@@ -36,13 +38,6 @@ export class LoginError extends Error {
     super(message)
     this.isRefusal = isRefusal(failure)
   }
-}
-
-const LOGIN_NAMES: Record<LoginKind, string> = {
-  sso: '一键登录',
-  sms: '手机短信登录',
-  wechat: '微信登录',
-  apple: '苹果登录',
 }
 
 /** Who the user is. A login without user info is not bound to a member yet. */
@@ -58,13 +53,12 @@ export const useUserStore = defineStore('user', () => {
 
   /** The login, binding, registration or logout under way. */
   let operation: symbol | null = null
-  let pendingRefresh: Promise<void> | null = null
-  /** Every call tries a failed refresh again; the customer reads of it once. */
-  let isRefreshFailing = false
   let pendingLogout: Promise<void> | null = null
-  let loggingOut = false
   let endedLogins = 0
-  let logoutTimer: ReturnType<typeof setTimeout> | undefined
+  /** Logouts that are under way or have just ended. */
+  let recentLogouts = 0
+
+  const { checkToken, untilRefreshed } = createTokenRefresh(() => void logout({ isTokenInvalid: true }))
 
   /** A logout may push another operation aside, which then releases nothing. */
   async function occupy<Result>(work: () => Promise<Result>): Promise<Result> {
@@ -78,11 +72,11 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  /** For answers that come late: tells whether the login is still the same, not gone and nobody else's. */
-  function watchLogin() {
-    const ended = endedLogins
-    return () => endedLogins === ended
-  }
+  /** Whether somebody is logged in whom no logout is about to log out. */
+  const isStayingLoggedIn = () => isLogin.value && !pendingLogout
+
+  /** For answers that come late: a renewed token is the same login, the next member's is not. */
+  const watchLogin = () => stillWanted(() => endedLogins)
 
   /** The member's id; null when the login has no member yet; nothing when there was nothing to do. */
   async function login(payload: LoginPayload, kind: LoginKind): Promise<string | null | undefined> {
@@ -92,10 +86,10 @@ export const useUserStore = defineStore('user', () => {
       const answer = await requestLogin(payload, kind)
       if (isLogin.value)
         return undefined
-      keepToken(answer.token_info)
+      tokenStore.keep(answer.token_info)
       const memberId = keepUser(answer)
       if (memberId)
-        await followLogin(LOGIN_NAMES[kind])
+        await loginNews.loggedIn.tell(kind)
       return memberId
     })
   }
@@ -105,8 +99,6 @@ export const useUserStore = defineStore('user', () => {
     try {
       const body = { ...payload, ...describeCaller(), source_platform: getPlatformName(), getui_cid: getPushClientId() }
       const answer = await postLogin(kind, body)
-      if (!answer.token_info)
-        throw new Error('登录信息缺失')
       uni.hideLoading()
       return answer
     }
@@ -140,7 +132,7 @@ export const useUserStore = defineStore('user', () => {
   async function bindMobile(payload: { mobile: string, code: string }): Promise<void> {
     try {
       await bindMember(() => postBindMobile({ ...payload, ...describeCaller() }))
-      await followBinding('mp_zava_login_result', { login_type: '绑定手机号登录' })
+      await loginNews.bound.tell('sms')
     }
     catch (error) {
       logFailure('绑定手机号失败', error)
@@ -156,7 +148,7 @@ export const useUserStore = defineStore('user', () => {
         const { city, province, source_type } = describeCaller()
         return postMiniProgramMember({ ...phone, js_code: code, city, province, source_type })
       })
-      await followBinding('mp_zava_register_result')
+      await loginNews.bound.tell('wechat')
     }
     catch (error) {
       logFailure('注册失败', error)
@@ -164,8 +156,8 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  async function bindMember(call: () => Promise<LoginAnswer>) {
-    await pendingRefresh
+  async function bindMember(call: () => Promise<BindingAnswer>) {
+    await untilRefreshed()
     if (operation)
       throw new Error('另一个登录操作正在进行')
     await occupy(async () => {
@@ -174,37 +166,29 @@ export const useUserStore = defineStore('user', () => {
       if (!isSameLogin() || !keepUser(answer))
         throw new Error('注册失败')
       if (answer.token_info)
-        keepToken(answer.token_info)
+        tokenStore.keep(answer.token_info)
     })
   }
 
-  /**
-   * Ends the login with the service first; when that fails, nothing changes.
-   * A token that the service refuses is dropped at once, and the phone app asks for a new login.
-   */
+  /** Ends the login with the service first; when that fails, nothing changes. A token that it refuses is dropped at once. */
   async function logout({ isTokenInvalid = false } = {}): Promise<void> {
     if (!isTokenInvalid) {
-      await pendingRefresh
+      await untilRefreshed()
       await (operation ? pendingLogout : leave(endLogin))
     }
     else if (isLogin.value) {
-      await leave(() => forgetLogin(isApp))
-    }
-    // A guest has nothing to forget, and who has just logged out wants no login page.
-    else if (isApp && !loggingOut) {
-      await loginByPlatform()
+      await leave(() => forgetLogin({ isTokenInvalid }))
     }
   }
 
   async function leave(work: () => Promise<void>) {
-    clearTimeout(logoutTimer)
-    loggingOut = true
+    recentLogouts++
     try {
       await (pendingLogout = occupy(work))
     }
     finally {
       pendingLogout = null
-      logoutTimer = setTimeout(() => loggingOut = false, 500)
+      setTimeout(() => recentLogouts--, 500)
     }
   }
 
@@ -221,64 +205,25 @@ export const useUserStore = defineStore('user', () => {
       throw error
     }
     if (isSameLogin())
-      await forgetLogin()
+      await forgetLogin({ isTokenInvalid: false })
   }
 
-  async function forgetLogin(openLogin = false) {
+  async function forgetLogin(reason: { isTokenInvalid: boolean }) {
     endedLogins++
     userInfo.value = null
     setReportUser()
     tokenStore.clearToken()
     await nextTick()
-    forgetCustomer()
-    if (openLogin)
-      await loginByPlatform()
-    await followLogout()
-  }
-
-  /** Settles when the token is as good as it gets: a refresh that is due or under way is over. */
-  async function checkToken({ force = false } = {}): Promise<void> {
-    const need = tokenStore.getNeed(force)
-    if (need === 'login')
-      logoutSafely({ isTokenInvalid: true })
-    if (need === 'refresh')
-      await (pendingRefresh ??= refresh().finally(() => pendingRefresh = null))
-  }
-
-  /** Only the service's own no ends the login: without a network the next call tries again. */
-  async function refresh() {
-    const sentToken = refreshToken.value
-    try {
-      const tokenInfo = await postTokenRefresh({
-        refresh_token: sentToken,
-        device_id: uni.getDeviceInfo().deviceId,
-      }, !isRefreshFailing)
-      isRefreshFailing = false
-      if (refreshToken.value !== sentToken)
-        return
-      keepToken(tokenInfo)
-      await followRefresh()
-    }
-    catch (error) {
-      isRefreshFailing = !isRefusal(error)
-      logFailure('刷新Token失败', error)
-      if (refreshToken.value === sentToken && isRefusal(error))
-        logoutSafely({ isTokenInvalid: true })
-    }
-  }
-
-  function keepToken(info: TokenInfo) {
-    tokenStore.setToken(`${info.token_type} ${info.token}`, info.refresh_token)
-    tokenStore.setTokenExpireTime(info.expires_in, info.refresh_token_expires_in)
+    await loginNews.loggedOut.tell(reason)
   }
 
   /** The member's id; null when the login has no member. */
-  function keepUser({ member, avatar, score, uid, is_new_user }: LoginAnswer) {
-    if (!member?.member_id)
+  function keepUser({ member, avatar, score, uid, is_new_user }: BindingAnswer) {
+    if (!member)
       return null
-    const id = String(member.member_id)
-    userInfo.value = { id, username: member.name, avatar, mobile: member.mobile, score, uid }
-    setReportUser({ id, uid: String(uid) })
+    const { member_id: id, name: username, mobile } = member
+    userInfo.value = { id, username, avatar, mobile, score, uid }
+    setReportUser({ id, uid })
     wasCreated.value = Boolean(is_new_user)
     return id
   }
@@ -307,7 +252,8 @@ export const useUserStore = defineStore('user', () => {
     registerMemberForMini,
     logout,
     checkToken,
-    getIsLoggingOut: () => loggingOut,
+    isStayingLoggedIn,
+    getIsLoggingOut: () => recentLogouts > 0,
     updateUserInfo,
     updateScore: (score: number) => changeUser({ score }),
     updateUsername: (username: string) => changeUser({ username }),
@@ -335,8 +281,4 @@ function describeCaller() {
     province: location?.province,
     city: location?.city,
   }
-}
-
-function logFailure(text: string, failure: unknown) {
-  console.error(text, failure instanceof Error ? failure : safeStringify(failure, blankSecrets))
 }

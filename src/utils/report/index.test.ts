@@ -111,11 +111,15 @@ it('carries user, phone and page of the moment', async () => {
     },
   })
 
+  setReportUser({ id: '7' })
+  captureWithTags(new Error('no uid'))
+  expect(await received(2)).toMatchObject({ user: { id: '7', uid: 'unknown' }, tags: { uid: 'unknown' } })
+
   await uni.switchTab({ url: '/pages/cart/index' })
   await setAppContext()
   setReportUser(null)
   captureWithTags(new Error('again'))
-  const next = await received(2)
+  const next = await received(3)
   expect(next).toMatchObject({ tags: { uid: 'unknown' }, contexts: { app: { view_names: ['/pages/cart/index'] } } })
   expect(next.user).toBeUndefined()
   expect(next.tags).not.toHaveProperty('old_path')

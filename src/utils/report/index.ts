@@ -34,9 +34,10 @@ export function initErrorReporting() {
   })
 }
 
-export function setReportUser(next?: ReportUser | null) {
-  user = next ?? undefined
-  tags.uid = user?.uid || 'unknown'
+export function setReportUser(next?: { id: string, uid?: string | number } | null) {
+  const uid = String(next?.uid || 'unknown')
+  user = next ? { id: next.id, uid } : undefined
+  tags.uid = uid
 }
 
 export async function setLaunchContexts() {

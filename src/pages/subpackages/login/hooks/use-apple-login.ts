@@ -5,8 +5,8 @@ import { leaveLogin } from '../leave-login'
 export function useAppleLogin() {
   async function appleLogin() {
     try {
-      const memberId = await useUserStore().login(await authorize(), 'apple')
-      leaveLogin(memberId, 'apple')
+      await useUserStore().login(await authorize(), 'apple')
+      leaveLogin('apple')
     }
     catch (error) {
       console.error(error)

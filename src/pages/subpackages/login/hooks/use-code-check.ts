@@ -35,8 +35,8 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
     verifying.value = true
     isUndecided.value = false
     try {
-      const memberId = await submit({ mobile: mobile.value, code: code.value })
-      isUndecided.value = !leaveLogin(memberId)
+      await submit({ mobile: mobile.value, code: code.value })
+      isUndecided.value = !leaveLogin()
     }
     catch (error) {
       console.error(error)
@@ -49,8 +49,10 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
   }
 
   async function submit(payload: { mobile: string, code: string }) {
-    if (mode.value === InputCodeMode.LOGIN)
-      return user.login(payload, 'sms')
+    if (mode.value === InputCodeMode.LOGIN) {
+      await user.login(payload, 'sms')
+      return
+    }
     await user.bindMobile(payload)
     queueToast('绑定成功')
   }

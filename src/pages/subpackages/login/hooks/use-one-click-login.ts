@@ -76,7 +76,8 @@ export function useOneClickLogin(loginByWechat: () => void) {
 
   async function login(token: string) {
     try {
-      leaveLogin(await useUserStore().login({ access_token: token }, 'sso'))
+      await useUserStore().login({ access_token: token }, 'sso')
+      leaveLogin()
     }
     catch (error) {
       console.error(error)

@@ -18,8 +18,8 @@ export function useWechatLogin() {
       return
     }
     try {
-      const memberId = await useUserStore().login({ code: await authorize() }, 'wechat')
-      leaveLogin(memberId, 'wechat')
+      await useUserStore().login({ code: await authorize() }, 'wechat')
+      leaveLogin('wechat')
     }
     catch (error) {
       console.error(error)

@@ -1,0 +1,111 @@
+import type { Query } from '@tanstack/vue-query'
+import type { LoginKind } from '@/api'
+import type { LocationInfo } from '@/store/modules/location'
+import { nextTick } from 'vue'
+import { USER_CENTRE_TAB } from '@/constants/common'
+import { isApp } from '@/platform/build'
+import { askForLogin, forceRefreshToken, loginByPlatform } from '@/store/login'
+import { loginNews } from '@/store/login-news'
+import { useAddressStore } from '@/store/modules/address'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { useCartStore } from '@/store/modules/cart'
+import { located, useLocationStore } from '@/store/modules/location'
+import { useStoreStore } from '@/store/modules/store'
+import { useTipStore } from '@/store/modules/tip'
+import { useTokenStore } from '@/store/modules/token'
+import { useUserStore } from '@/store/modules/user'
+import { trackEvent } from '@/store/track-event'
+import { inTime } from '@/utils/in-time'
+import { queryClient } from '@/utils/query-client'
+import { requestClient } from '@/utils/request/request'
+
+const LOGIN_NAMES: Record<LoginKind, string> = {
+  sso: '一键登录',
+  sms: '手机短信登录',
+  wechat: '微信登录',
+  apple: '苹果登录',
+}
+
+/** On a bad network the new data may take minutes; the login page must not stay open for them. */
+const LONGEST_WAIT = 3000
+
+/** Lets stores and calls follow what happens elsewhere, so that the login and the place know nothing of them. */
+export function connectStores() {
+  requestClient.loginGuard = {
+    getToken: () => useTokenStore().token,
+    getMemberId: () => useUserStore().userInfo?.id,
+    checkToken: () => useUserStore().checkToken(),
+    forceRefreshToken,
+    dropLogin: askForLogin,
+  }
+  loginNews.loggedIn.listen(followLogin)
+  loginNews.bound.listen(followBinding)
+  loginNews.refreshed.listen(followRefresh)
+  loginNews.loggedOut.listen(followLogout)
+  located.listen(deliverToPlace)
+}
+
+async function followLogin(kind: LoginKind) {
+  refreshLocation()
+  useAddressStore().clearDeliveryAddress()
+  if (!useStoreStore().isFromScene)
+    useStoreStore().clearStore()
+  trackEvent('mp_zava_login_result', { login_type: LOGIN_NAMES[kind] })
+  await nextTick()
+  await inTime(resetQueries(), LONGEST_WAIT, '登录后的数据仍在加载')
+}
+
+/** Place and store stay as they are. */
+async function followBinding(by: 'sms' | 'wechat') {
+  if (by === 'sms')
+    trackEvent('mp_zava_login_result', { login_type: '绑定手机号登录' })
+  else
+    trackEvent('mp_zava_register_result')
+  await nextTick()
+  resetQueries()
+}
+
+async function followRefresh() {
+  await nextTick()
+  // What is being fetched waited for the new token: it needs no second call.
+  queryClient.refetchQueries({}, { cancelRefetch: false }).catch(console.error)
+}
+
+async function followLogout({ isTokenInvalid }: { isTokenInvalid: boolean }) {
+  refreshLocation()
+  useCartStore().clearCartNum()
+  useAddressStore().clearDeliveryAddress()
+  useTipStore().$reset()
+  useAppendOrderStore().reset()
+  // The host refuses while no tab page is on top.
+  uni.hideTabBarRedDot({ index: USER_CENTRE_TAB, fail: () => {} })
+  if (isTokenInvalid && isApp)
+    await loginByPlatform()
+  trackEvent('mp_zava_exit')
+  await nextTick()
+  resetQueries()
+}
+
+function refreshLocation() {
+  useLocationStore().updateLocation().catch(console.error)
+}
+
+/**
+ * A screen that cannot load its data again shows that itself. Who waits for a place or a store goes on waiting:
+ * the answer is the same for every customer.
+ */
+function resetQueries() {
+  const isAwaited = ({ meta, state }: Query) => meta?.sameForAll && state.fetchStatus !== 'idle'
+  return queryClient.resetQueries({ predicate: query => !isAwaited(query) }).catch(console.error)
+}
+
+/** The phone's place becomes the delivery address as long as nothing else has. */
+async function deliverToPlace(place: LocationInfo) {
+  const address = useAddressStore()
+  if (address.isDefaultAddress) {
+    await address.setDeliveryAddressWithLocation(
+      { ...place, isLocation: true },
+      { storeSearchEnable: Boolean(useStoreStore().storeId) },
+    )
+  }
+}
