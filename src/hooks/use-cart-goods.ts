@@ -1,7 +1,7 @@
 import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
 import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/goods-cache'
-import { toNumber } from '@/utils/numeric'
+import { numberOr, toNumber } from '@/utils/numeric'
 import { useHandleGoods } from './use-handle-goods'
 
 /** Adds and reduces goods of a list, and keeps their count the same on every screen. */
@@ -16,7 +16,7 @@ export function useCartGoods() {
     const { goods_id, business_type, cart_num } = goods
     let count: number | undefined
     await addToCart(goods, fields, (answer) => {
-      count = toNumber(cart_num) + toNumber(fields.quantity, 1)
+      count = toNumber(cart_num) + numberOr(1, fields.quantity)
       const { delivery_date: date, delivery_period: period = '' } = fields
       const tasteFreshCount = answer?.taste_fresh_num
       updateGoodsInfoInCache(goods_id, business_type, {

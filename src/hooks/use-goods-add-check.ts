@@ -6,7 +6,7 @@ import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType, BusinessType, CartType, MOST_PIECES } from '@/constants/goods'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { isFlashSaleGoods, isFlashSoldOutGoods, isFlashStockGone } from '@/utils/goods'
-import { toNumber } from '@/utils/numeric'
+import { numberOr, toNumber } from '@/utils/numeric'
 
 /** The days that the buyer of a pre-sale goods can choose from; parcels are not booked this way. */
 function getDays({ business_type, book_config }: GoodsItem) {
@@ -85,7 +85,7 @@ export function useGoodsAddCheck(
       return `最多只可购买${limit_stock}件`
     if (isAddLimitReached.value)
       return '库存不足'
-    if (isFlashSale.value && pieces() >= toNumber(user_less_quantity, Infinity)) {
+    if (isFlashSale.value && pieces() >= numberOr(Infinity, user_less_quantity)) {
       if (!limit_amount)
         return '活动商品库存不足'
       return pieces() > 0 ? '不能购买更多啦~' : '已达到该商品限购数量~'

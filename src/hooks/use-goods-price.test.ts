@@ -22,6 +22,7 @@ it.each<[string, Partial<GoodsItem>, shown: string, struck: string]>([
   ['an empty discount', { discount_price: '', retail_price: '12.80' }, '', '12.8'],
   ['a null promotion', { promotion_price: null, retail_price: '12.80', market_price: '12.81' }, '12.80', '12.81'],
   ['nothing dearer', { promotion_price: '10', retail_price: 10, market_price: '9.99' }, '10', ''],
+  ['below one yuan without a market price', { retail_price: '0.5' }, '0.5', ''],
   ['only a market price', { market_price: '0.05' }, '0.05', ''],
 ])('prices %s', (_, prices, shown, struck) => {
   const { currentPrice, originalPrice, showTemporaryPrice } = useGoodsPrice({ goods_id: '1', ...prices })

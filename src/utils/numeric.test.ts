@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isSameId, isSet, toDecimal, toNumber } from './numeric'
+import { isSameId, isSet, numberOr, toDecimal } from './numeric'
 
 it.each([0, '0', '0.00', '', null, undefined, false])('takes %j for not set', (value) => {
   expect(isSet(value)).toBe(false)
@@ -10,7 +10,7 @@ it.each([1, '1', '0.01', -1, 'A12', true])('takes %j for set', (value) => {
 })
 
 it('falls back where there is no number, not where there is a 0', () => {
-  expect(['0.00', 0, '12', '', null, undefined, '暂无'].map(value => toNumber(value, 99))).toEqual([0, 0, 12, 99, 99, 99, 99])
+  expect(['0.00', 0, '12', '', null, undefined, '暂无'].map(value => numberOr(99, value))).toEqual([0, 0, 12, 99, 99, 99, 99])
 })
 
 it('adds money to the cent', () => {

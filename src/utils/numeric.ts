@@ -4,10 +4,13 @@ import Decimal from 'decimal.js'
 export type Numeric = number | string | null | undefined
 
 /** Reads a text by its leading number; what is no number counts as `fallback`. */
-export function toNumber(value: Numeric, fallback = 0) {
+export function numberOr(fallback: number, value: Numeric) {
   const number = typeof value === 'number' ? value : Number.parseFloat(value ?? '')
   return Number.isFinite(number) ? number : fallback
 }
+
+/** What is no number counts as 0. */
+export const toNumber = (value: Numeric) => numberOr(0, value)
 
 /** For sums of money, which plain numbers get wrong. */
 export const toDecimal = (value: Numeric) => new Decimal(toNumber(value))

@@ -1,7 +1,7 @@
 import type { CartBill, CartCheckItem, CartData, CartLine } from '@/api/cart-data'
 import type { GoodsItem } from '@/api/goods'
 import { BusinessType, CartType, PromotionTempType, StockStatus } from '@/constants/goods'
-import { isSet, toNumber } from '@/utils/numeric'
+import { isSameId, isSet, toNumber } from '@/utils/numeric'
 
 /** In activities of their own: they tell nothing of what the shopper took from the shelves. */
 const APART = [PromotionTempType.POINT_COLLECTION, PromotionTempType.TASTE_TEST]
@@ -64,16 +64,16 @@ const countPieces = (lines: CartLine[]) => lines.reduce((sum, { cart_num }) => s
 
 /** The counts that goods lists show for one goods. */
 export function countGoods(cart: CartData, goodsId: string, businessType?: BusinessType): Pick<GoodsItem, 'cart_num' | 'taste_fresh_num'> {
-  const isThis = ({ goods_id }: CartLine) => String(goods_id) === String(goodsId)
+  const isThis = ({ goods_id }: CartLine) => isSameId(goods_id, goodsId)
   const lines = (cart.hour?.bill ?? [])
-    .filter(({ promotion_bill }) => !APART.includes(Number(promotion_bill.temp_type)))
+    .filter(({ promotion_bill }) => !APART.includes(toNumber(promotion_bill.temp_type)))
     .flatMap(({ list }) => list)
     .filter(line => isThis(line) && line.cart_type !== CartType.POINT_REDEMPTION)
   return {
     cart_num: businessType === BusinessType.NATIONWIDE_DELIVERY
       ? toNumber(cart.nationwide?.list.find(isThis)?.cart_num)
       : countPieces([...lines, ...(cart.lack_list ?? []).filter(isThis)]),
-    taste_fresh_num: countPieces(lines.filter(({ temp_type }) => Number(temp_type) === PromotionTempType.TASTE_FRESH)),
+    taste_fresh_num: countPieces(lines.filter(({ temp_type }) => toNumber(temp_type) === PromotionTempType.TASTE_FRESH)),
   }
 }
 

@@ -11,7 +11,7 @@ import { queueToast } from '@/constants/common'
 import { BusinessTypeName } from '@/constants/delivery'
 import { BusinessType, CartType, PromotionTempType } from '@/constants/goods'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
-import { isSameId } from '@/utils/numeric'
+import { isSameId, toNumber } from '@/utils/numeric'
 import { hasAnswer, refusalOf } from '@/utils/request/failure'
 import { composeCheck } from '../cart/check'
 import { getDeliveryMessage } from '../cart/delivery-message'
@@ -152,7 +152,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
   }
 
   async function addGoods(line: CartLine, fields: CartFields = {}) {
-    const isTasteFresh = Number(line.temp_type) === PromotionTempType.TASTE_FRESH
+    const isTasteFresh = toNumber(line.temp_type) === PromotionTempType.TASTE_FRESH
     await change(() => api.increaseLine({
       ...getCartContext(),
       ...lineFields(line),

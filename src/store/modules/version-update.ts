@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { isApp } from '@/platform/build'
-import { toNumber } from '@/utils/numeric'
+import { numberOr, toNumber } from '@/utils/numeric'
 import { userCenterClient } from '@/utils/request/request'
 import { storage } from '@/utils/storage'
 
@@ -29,7 +29,7 @@ export const useVersionUpdateStore = defineStore('versionUpdate', () => {
   /** The reminder was closed since the app started. */
   const isCancelUpdate = ref(false)
   const isPaused = ref(false)
-  const runningCode = toNumber(uni.getAppBaseInfo().appVersionCode, Infinity)
+  const runningCode = numberOr(Infinity, uni.getAppBaseInfo().appVersionCode)
 
   const hasNewVersion = computed(() => runningCode < toNumber(versionData.value?.version_code))
   const mustUpdate = computed(() => runningCode < toNumber(versionData.value?.force_update_code))

@@ -6,6 +6,7 @@ import { useSecondsLeft } from '@/hooks/use-seconds-left'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
+import { toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
 import { splitSeconds, twoDigits } from '@/utils/time-left'
 
@@ -14,7 +15,7 @@ export function useAppendWindow(onEnd: () => void) {
   const store = useAppendOrderStore()
   const { appendOrderId, addOrderData } = storeToRefs(store)
   const isPageShown = usePageShown()
-  const { secondsLeft, isOver } = useSecondsLeft(() => Number(store.endAddOrderTimes))
+  const { secondsLeft, isOver } = useSecondsLeft(() => toNumber(store.endAddOrderTimes))
 
   const goodsPopup = ref<PopupHandle>()
   const endPopup = ref<PopupHandle>()
