@@ -12,15 +12,15 @@ export const ONE_CLICK_UI_CONFIG = {
     setLogoHidden: 'true',
     setBackgroundUi: { backgroundColor: '#00000080', imageUrl: `${appConfig.imageUrl}/imgs/login/bg_login_v2.jpg` },
     setNavUi: {
-      bgColor: '#005A4600',
+      bgColor: `${brand.brand10}00`,
       text: ' ',
       returnImgPath: 'static/app/qorapp/imgs/page_close.png',
       returnImgWidth: '32',
       returnImgHeight: '32',
     },
     setLogoUi: { imgPath: 'static/app/qorapp/imgs/login/logo.png' },
-    setSloganUi: { text: '未注册手机验证后即完成注册', textColor: '#999999', textSize: '12', top: '304' },
-    setNumberUi: { textColor: '#1B1B1B', textSize: '26', top: '267' },
+    setSloganUi: { text: '未注册手机验证后即完成注册', textColor: neutral.textTertiary, textSize: '12', top: '304' },
+    setNumberUi: { textColor: neutral.text, textSize: '26', top: '267' },
     setLoginBtnUi: {
       text: ' ',
       textColor: '#FFFFFF',
@@ -31,7 +31,7 @@ export const ONE_CLICK_UI_CONFIG = {
       width: '279',
       height: '40',
     },
-    setSwitchUi: { text: '切换手机号', textColor: '#1B1B1B', textSize: '16', top: '408' },
+    setSwitchUi: { text: '切换手机号', textColor: neutral.text, textSize: '16', top: '408' },
     setCheckBoxUi: {
       defaultChecked: 'false',
       unCheckedImgPath: 'static/app/qorapp/imgs/checkbox/unchecked.png',
@@ -41,7 +41,7 @@ export const ONE_CLICK_UI_CONFIG = {
     setAppPrivacyOne: { title: '【禾岚食品用户服务协议】', url: `${settings.h5SiteUrl}/#/pages/useragree/index` },
     setAppPrivacyTwo: { title: '【禾岚食品用户隐私政策】', url: `${settings.h5SiteUrl}/#/pages/index/index` },
     setPrivacyUi: {
-      baseColor: '#666666',
+      baseColor: neutral.textSecondary,
       protocolColor: brand.brand10,
       textSize: '12',
       vendorPrivacyPrefix: '【',

@@ -1,4 +1,5 @@
 import { settings } from '@/constants/settings'
+import { themeColors } from '@/constants/theme'
 import { pageUrl } from '@/utils/page-options'
 import { isSimulated } from './build'
 import { showScreen } from './preview/screen'
@@ -40,7 +41,7 @@ const SCREEN = `
   <div data-tap="close" style="position:absolute;inset:0;background:#0008"></div>
   <div style="position:absolute;top:50%;left:50%;width:calc(280 * var(--dp));padding:calc(24 * var(--dp));text-align:center;background:#fff;border-radius:calc(12 * var(--dp));transform:translate(-50%,-50%)">
     <b style="font-size:calc(16 * var(--dp))">安全验证</b>
-    <div data-tap="verify" style="margin-top:calc(20 * var(--dp));line-height:calc(44 * var(--dp));color:#005a46;background:#eaf5f2;border-radius:calc(22 * var(--dp))">点击完成验证</div>
+    <div data-tap="verify" style="margin-top:calc(20 * var(--dp));line-height:calc(44 * var(--dp));color:${themeColors.brand.brand10};background:#eaf5f2;border-radius:calc(22 * var(--dp))">点击完成验证</div>
   </div>`
 
 function simulateCaptcha({ passed, failed }: CaptchaListener) {
