@@ -13,10 +13,10 @@ const shared = {
 } as const
 
 /** The journeys through one build of the app. */
-function journeys(build: Build) {
+function journeys(build: Build, ...more: string[]) {
   return {
     resolve: { alias: { '@': `${root}src` } },
-    test: { ...shared, name: build, include: ['tests/journeys/**/*.test.ts'], provide: { build } },
+    test: { ...shared, name: build, include: ['tests/journeys/**/*.test.ts', ...more], provide: { build } },
   }
 }
 
@@ -30,7 +30,7 @@ export default defineConfig({
     projects: [
       { test: { ...shared, name: 'mini-program', include: ['tests/wechat/**/*.test.ts'] } },
       journeys('preview'),
-      journeys('phone'),
+      journeys('phone', 'tests/phone/**/*.test.ts'),
     ],
   },
 })

@@ -1,12 +1,12 @@
 import type { Locator, Page } from 'playwright-core'
 import type { Services } from '../../services/server'
-import { expect, vi } from 'vitest'
+import { expect, inject, vi } from 'vitest'
 
 /** Pictures of failed journeys, and of what `screenshot` was asked for. */
-const SCREENSHOTS = '/tmp/journeys'
+const SCREENSHOTS = `/tmp/journeys/${inject('build')}`
 
 /** Where elements are looked for. */
-export type Scope = Pick<Locator, 'locator' | 'getByText' | 'getByAltText' | 'getByRole' | 'frameLocator'>
+export type Scope = Pick<Locator, 'locator' | 'getByText' | 'getByAltText' | 'getByRole' | 'getByPlaceholder' | 'frameLocator'>
 
 /**
  * The app on a phone's screen, with services of its own: what a journey sees and does.
@@ -48,6 +48,9 @@ export abstract class App {
 
   /** Goes back as the phone does, by its button or gesture. */
   abstract back(): Promise<void>
+
+  /** Pulls the open page down and lets go, so that it loads anew. */
+  abstract pullDown(): Promise<void>
 
   /** Sets what a service of the pretended phone answers; `src/platform` names the services and their answers. */
   abstract choose(service: string, answer: string): Promise<void>

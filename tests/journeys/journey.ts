@@ -49,7 +49,7 @@ export const journey = test.extend<{ app: App }>({
     await use(app)
 
     if (task.result?.state === 'fail')
-      await app.screenshot(`${build} ${task.name}`)
+      await app.screenshot(task.name)
     await app.close()
     await services.stop()
     expect(app.problems()).toEqual([])

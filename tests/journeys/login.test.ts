@@ -81,6 +81,16 @@ journey('binds a number to a new WeChat account', async ({ app }) => {
   expect(members.accounts.get('wechat:wechat-guest')).toBe(members.byMobile(mobile))
 })
 
+journey('offers Apple\'s login on an iPhone', async ({ app }) => {
+  await app.open()
+  await app.choose('phone', 'iPhone')
+  await openLogin(app)
+  await app.screenshot('login-iphone')
+  await app.tap('Apple登录')
+  await app.tap('同意')
+  await app.text('是否授权登录禾岚会展店').waitFor()
+})
+
 journey('names each reason why a login fails', async ({ app }) => {
   app.expectErrors(/./)
   await openLogin(app)

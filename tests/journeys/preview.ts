@@ -35,6 +35,17 @@ export class PreviewApp extends App {
     await (await button.isVisible() ? button.click() : this.screen.goBack())
   }
 
+  async pullDown() {
+    const fingers = await this.screen.context().newCDPSession(this.screen)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+      fingers.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 195, y })) })
+    await touch('touchStart', 200)
+    for (let y = 220; y <= 500; y += 20)
+      await touch('touchMove', y)
+    await touch('touchEnd')
+    await fingers.detach()
+  }
+
   async choose(service: string, answer: string) {
     await this.screen.evaluate(([name, value]) => simulator.set(name, value), [service, answer])
   }

@@ -1,4 +1,5 @@
 import type { Fault } from '../../services/server'
+import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
 const TABS = ['首页', '分类', '禾岚码', '购物车', '个人中心']
@@ -11,6 +12,15 @@ journey('opens the five tabs', async ({ app }) => {
     await app.openTab(tab)
     await app.screenshot(tab)
   }
+})
+
+journey('loads the home tab anew when it is pulled down', async ({ app }) => {
+  await app.open()
+  await app.text('禾岚会展店').waitFor()
+  const searches = () => app.services.callsTo('api/store/search').length
+  const before = searches()
+  await app.pullDown()
+  await vi.waitFor(() => expect(searches()).toBe(before + 1), 5000)
 })
 
 journey.for<[string, Fault]>([

@@ -87,6 +87,10 @@ export class PhoneApp extends App {
     await this.raise('back')
   }
 
+  async pullDown() {
+    this.running.phone.views.top()?.beginPullToRefresh()
+  }
+
   async choose(service: string, answer: string) {
     this.kept.answers.set(service, answer)
   }

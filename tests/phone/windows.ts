@@ -1,26 +1,34 @@
 import type { Page } from 'playwright-core'
-import type { showScreen } from '../../src/platform/preview/screen'
 import type { Events } from './events'
 import { pathToFileURL } from 'node:url'
 import { escape } from 'es-toolkit'
 
 export type Windows = ReturnType<typeof createWindows>
 
-interface Frontmost {
-  name: string
-  taps: Record<string, () => void>
+interface Question {
+  title?: string
+  text?: string
+  /** Asks for a text too. */
+  placeholder?: string
+  buttons: string[]
 }
+
+/** A tap also hands over what was written. */
+type Taps = Record<string, (written?: string) => void>
 
 /** What the phone itself lays over the app: dialogs, sheets, toasts, and the screens of other makers' plugins. */
 export function createWindows(screen: Page, bundle: string, events: Events, onError: (error: unknown) => void) {
-  const open: Frontmost[] = []
+  const open: { name: string, taps: Taps }[] = []
   let opened = 0
   let toasts = 0
 
-  events.addEventListener('window-tap', tap => open.at(-1)?.taps[String(tap)]?.())
+  events.addEventListener('window-tap', (tapped) => {
+    const [tap, written] = [tapped].flat().map(String)
+    open.at(-1)?.taps[tap]?.(written)
+  })
 
   /** Works as in the preview, so that both show the same markup. */
-  const show: typeof showScreen = (markup, taps) => {
+  const show = (markup: string, taps: Taps) => {
     const own = { name: `window-${++opened}`, taps }
     open.push(own)
     screen.evaluate(([name, content]) => {
@@ -37,17 +45,17 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
   }
 
   /** Asks something; the answer is the number of the tapped button. */
-  function ask({ title = '', text = '', input, buttons }: { title?: string, text?: string, input?: string, buttons: string[] }, answer: (button: number) => void) {
+  function ask({ title = '', text = '', placeholder, buttons }: Question, answer: (button: number, written?: string) => void) {
     const close = show(`
       <div style="position:absolute;inset:0;background:#0008"></div>
       <div style="position:absolute;top:50%;left:10%;right:10%;padding:20px;background:#fff;border-radius:12px;transform:translateY(-50%);text-align:center">
         <b>${escape(title)}</b>
         <p style="white-space:pre-line">${escape(text)}</p>
-        ${input === undefined ? '' : `<input placeholder="${escape(input)}">`}
+        ${placeholder === undefined ? '' : `<input placeholder="${escape(placeholder)}">`}
         ${buttons.map((button, at) => `<button data-tap="${at}" style="margin:0 12px">${escape(button)}</button>`).join('')}
-      </div>`, Object.fromEntries(buttons.map((_, at) => [at, () => {
+      </div>`, Object.fromEntries(buttons.map((_, at) => [at, (written?: string) => {
       close()
-      answer(at)
+      answer(at, written)
     }])))
   }
 
@@ -75,5 +83,13 @@ function documentOf(markup: string, bundle: string) {
   return `
     <meta name="viewport" content="width=device-width, initial-scale=1">
     <style>body { --dp: calc(100vw / 375); margin: 0; font: calc(14 * var(--dp))/1.4 sans-serif }</style>
-    <body onclick="const tapped = event.target.closest('[data-tap]'); tapped && tellPhone('window-tap', tapped.dataset.tap)">${local}`
+    <script>
+      addEventListener('click', ({ target }) => {
+        const button = target.closest('[data-tap]')
+        const written = [...document.querySelectorAll('input')].map(({ value }) => value)
+        if (button)
+          tellPhone('window-tap', [button.dataset.tap, ...written])
+      })
+    </script>
+    ${local}`
 }

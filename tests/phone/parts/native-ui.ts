@@ -21,6 +21,8 @@ export function nativeUi({ windows }: Phone): Part {
         closeWaiting: hide,
         confirm: (text: string, done: Done<{ index: number }>, title: string, buttons: string[]) =>
           windows.ask({ title, text, buttons }, index => done({ index })),
+        prompt: (text: string, done: Done<{ index: number, value?: string }>, title: string, placeholder: string, buttons: string[]) =>
+          windows.ask({ title, text, placeholder, buttons }, (index, value) => done({ index, value })),
         actionSheet: ({ title, cancel, buttons }: Sheet, done: Done<{ index: number }>) =>
           windows.ask({ title, buttons: [cancel, ...buttons.map(({ title }) => title)] }, index => done({ index })),
       },
