@@ -1,5 +1,6 @@
 import type { LinkParameters } from '@/platform/install-attribution'
 import { installAttribution } from '@/platform/install-attribution'
+import { openPage } from '@/utils/navigation'
 import { pageUrl } from '@/utils/page-options'
 
 const GAME_PAGE = '/pages/subpackages/game/webview/webview'
@@ -43,5 +44,5 @@ function read(link: LinkParameters | undefined, name: string) {
 /** The game takes "undefined" for a value that is not there. */
 function openGame(link: LinkParameters | undefined) {
   const query = Object.fromEntries(GAME_QUERY.map(name => [name, String(read(link, name))]))
-  uni.navigateTo({ url: pageUrl(GAME_PAGE, query) })
+  openPage(pageUrl(GAME_PAGE, query))
 }

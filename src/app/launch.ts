@@ -7,6 +7,7 @@ import { useUserStore } from '@/store/modules/user'
 import { useVersionUpdateStore } from '@/store/modules/version-update'
 import { trackEvent } from '@/store/track-event'
 import { DATE_LOCALE } from '@/utils/format'
+import { openPage } from '@/utils/navigation'
 import { isNetworkAvailable } from '@/utils/network'
 import { readPrivacyAgreement } from '@/utils/privacy'
 import { setLaunchContexts, setReportUser } from '@/utils/report'
@@ -18,6 +19,7 @@ import { registerPermissionTips } from './permission-tips'
 import { startEach } from './start-each'
 import { installUpdateGuard } from './update-guard'
 
+const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type=new'
 const BIND_MOBILE_DELAY = 1500
 
 /** Once, when the app's process starts. */
@@ -63,11 +65,12 @@ function nameReportUser() {
 }
 
 function remindToBindMobile() {
-  const { isLogin, hasUserInfo } = useUserStore()
-  if (!isLogin || hasUserInfo)
+  const user = useUserStore()
+  const lacksMobile = () => user.isLogin && !user.hasUserInfo
+  if (!lacksMobile())
     return
   queueToast('未绑定手机号，请先绑定')
-  setTimeout(() => uni.navigateTo({ url: '/pages/subpackages/login/bind-mobile/index?type=new' }), BIND_MOBILE_DELAY)
+  setTimeout(() => lacksMobile() && openPage(BIND_MOBILE_PAGE), BIND_MOBILE_DELAY)
 }
 
 async function loginSilently() {

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { createHost, mountHook } from '../../tests/host'
+import { nextTick } from 'vue'
+import { createHost, fire, mountHook } from '../../tests/host'
 
 /** A page in the given build, before anybody logs in. */
 async function openPage(platform: string) {
@@ -11,7 +12,13 @@ async function openPage(platform: string) {
   login.loginPop.value = card
   const { useTokenStore } = await import('@/store/modules/token')
   const route = () => host.pages.stack.at(-1)?.route
-  return { login, card, route, setToken: () => useTokenStore().setToken('token', 'refresh token') }
+  const setToken = () => useTokenStore().setToken('token', 'refresh token')
+  const { useUserStore } = await import('@/store/modules/user')
+  function becomeMember() {
+    setToken()
+    useUserStore().updateUserInfo({ id: '10001', username: '', avatar: '', mobile: '', score: 0, uid: '' })
+  }
+  return { login, card, route, setToken, becomeMember }
 }
 
 it('opens the login page in the phone app', async () => {
@@ -39,4 +46,28 @@ it('completes a login without a member: by the binding page in the phone app, by
   mini.setToken()
   await mini.login.handleLogin()
   expect(mini.card.open).toHaveBeenCalledOnce()
+})
+
+it('goes on with what a guest wanted, once the page shows again with a member', async () => {
+  const { login, route, becomeMember } = await openPage('app')
+  const buy = vi.fn()
+  await login.asMember(buy)
+  await vi.waitFor(() => expect(route()).toBe('pages/subpackages/login/index'))
+  await fire('hide')
+  becomeMember()
+  await nextTick()
+  expect(buy).not.toHaveBeenCalled()
+  await fire('show')
+  expect(buy).toHaveBeenCalledOnce()
+})
+
+it('forgets what a guest wanted who comes back without a login', async () => {
+  const { login, becomeMember } = await openPage('app')
+  const buy = vi.fn()
+  await login.asMember(buy)
+  await fire('hide')
+  await fire('show')
+  becomeMember()
+  await nextTick()
+  expect(buy).not.toHaveBeenCalled()
 })

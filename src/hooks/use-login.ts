@@ -1,9 +1,11 @@
+import { onShow } from '@dcloudio/uni-app'
 import { storeToRefs } from 'pinia'
-import { ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { isApp } from '@/platform/build'
 import { loginByPlatform } from '@/store/login'
 import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/navigation'
+import { usePageMoves } from './use-page-moves'
 
 /** The mini program's login card, as the page binds it. */
 export interface LoginPop {
@@ -16,7 +18,10 @@ const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type=new'
 export function useLogin() {
   const user = useUserStore()
   const { isLogin, hasUserInfo } = storeToRefs(user)
+  const isMember = computed(() => isLogin.value && hasUserInfo.value)
   const loginPop = ref<LoginPop>()
+  const { whenOnTop } = usePageMoves()
+  let afterLogin: (() => unknown) | undefined
 
   /** Brings a guest to the login; does nothing for who is logged in. */
   async function handleLogin() {
@@ -47,5 +52,28 @@ export function useLogin() {
       loginPop.value?.open()
   }
 
-  return { loginPop, isLogin, hasUserInfo, handleLogin }
+  /** Does what only members can. A guest is asked to log in, and it is done when they come back as a member. */
+  async function asMember(action: () => unknown) {
+    if (isMember.value)
+      return action()
+    afterLogin = undefined
+    await handleLogin()
+    afterLogin = action
+    goOn()
+  }
+
+  function goOn() {
+    if (!isMember.value || !afterLogin)
+      return
+    whenOnTop(afterLogin)
+    afterLogin = undefined
+  }
+
+  watch(isMember, goOn)
+  onShow(() => {
+    if (!isMember.value)
+      afterLogin = undefined
+  })
+
+  return { loginPop, isLogin, hasUserInfo, isMember, handleLogin, asMember }
 }

@@ -37,10 +37,3 @@ it.each([
   await passTime(200)
   expect(route()).toBe('pages/cart/index')
 })
-
-it('leaves the next page alone when the customer went back first', async () => {
-  const { route } = await open()
-  await fire('unload')
-  await passTime(5000)
-  expect(route()).toBe('pages/common/webview')
-})

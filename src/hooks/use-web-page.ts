@@ -1,8 +1,9 @@
-import { onLoad, onUnload } from '@dcloudio/uni-app'
+import { onLoad } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
 import { settings } from '@/constants/settings'
 import { usePageOptions } from '@/utils/page-options'
+import { usePageMoves } from './use-page-moves'
 
 const LEAVE_DELAY = 2000
 
@@ -19,7 +20,7 @@ function isSafeAddress(address: string) {
 export function useWebPage() {
   const options = usePageOptions()
   const url = ref('')
-  let leaving: ReturnType<typeof setTimeout> | undefined
+  const { goBack } = usePageMoves()
 
   onLoad(() => {
     if (!options.url)
@@ -30,11 +31,10 @@ export function useWebPage() {
     }
     url.value = options.url
   })
-  onUnload(() => clearTimeout(leaving))
 
   function leave(reason: string) {
     queueToast(reason)
-    leaving = setTimeout(() => uni.navigateBack(), LEAVE_DELAY)
+    goBack({ after: LEAVE_DELAY })
   }
 
   return { url }

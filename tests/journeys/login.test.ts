@@ -45,6 +45,18 @@ journey('logs in by SMS code and stays logged in', async ({ app }) => {
   expect(machines.tickets.get('ticket-1001')).toBe(10001)
 })
 
+journey('lets a guest go, and goes on with what they wanted once they log in', async ({ app }) => {
+  await openLogin(app)
+  await app.back()
+  await app.text('是否授权登录禾岚会展店').waitFor()
+  await app.tap('授权')
+  await app.text('其他登录方式').waitFor()
+  await app.text('我已阅读并同意').tap()
+  await app.tap('微信登录')
+  await app.text('禾岚码').first().waitFor()
+  expect(app.services.chain.machines.tickets.get('ticket-1001')).toBeTruthy()
+})
+
 journey('tells a wrong code and takes the right one', async ({ app }) => {
   app.expectErrors(/验证码错误或已过期/)
   await openLogin(app)

@@ -22,6 +22,7 @@ async function scan(isMember = true) {
   if (isMember)
     await useUserStore().login({ access_token: '13800000001' }, 'sso')
   await fire('load', { scene: 'DECODE_MACHINE' })
+  await fire('ready')
   return { host, machine, route: () => host.pages.stack.at(-1)?.route }
 }
 

@@ -2,14 +2,14 @@ import { onLoad, onPullDownRefresh } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { authorizeMachine, getStoreNameByDevice, sceneDecode } from '@/api'
 import { queueToast } from '@/constants/common'
-import { useLogin } from '@/hooks/use-login'
+import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageOptions } from '@/utils/page-options'
 import { envelopeOf } from '@/utils/request/answer'
 
 /** Lets a store's self-checkout machine log in as the member, by the code that it shows. */
 export function useMachineLogin() {
   const options = usePageOptions()
-  const { loginPop, isLogin, hasUserInfo, handleLogin } = useLogin()
+  const { loginPop, asMember } = useMemberPage()
   const storeName = ref('')
   const deviceName = ref('')
   let deviceNo = ''
@@ -39,8 +39,6 @@ export function useMachineLogin() {
   }
 
   async function loadMachine() {
-    if (!isLogin.value || !hasUserInfo.value)
-      await handleLogin()
     const machine = await getStoreNameByDevice(deviceNo)
     storeName.value = machine.name ?? ''
     deviceName.value = machine.device_no ?? ''
@@ -61,7 +59,7 @@ export function useMachineLogin() {
     }
   }
 
-  return { loginPop, storeName, deviceName, load, authorize, showMemberCode }
+  return { loginPop, storeName, deviceName, load, authorize: () => asMember(authorize), showMemberCode }
 }
 
 function showMemberCode() {

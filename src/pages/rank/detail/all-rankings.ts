@@ -1,5 +1,5 @@
 import { throttle } from 'es-toolkit'
-import { openPage } from '@/utils/navigation'
+import { closePages, openPage } from '@/utils/navigation'
 
 const LIST_PAGE = 'pages/rank/index'
 const TAP_INTERVAL = 300
@@ -10,5 +10,5 @@ export const openAllRankings = throttle(() => {
   const index = pages.findIndex(({ route }) => route?.startsWith(LIST_PAGE))
   if (index < 0)
     return openPage(`/${LIST_PAGE}`)
-  uni.navigateBack({ delta: pages.length - 1 - index })
+  closePages(pages.length - 1 - index)
 }, TAP_INTERVAL, { edges: ['leading'] })

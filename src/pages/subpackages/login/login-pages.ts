@@ -1,4 +1,4 @@
-import { openPage } from '@/utils/navigation'
+import { closePages, openPage } from '@/utils/navigation'
 import { pageUrl } from '@/utils/page-options'
 
 const FOLDER = 'pages/subpackages/login'
@@ -21,7 +21,7 @@ function countLoginPages() {
 export function closeLoginPages() {
   const delta = countLoginPages()
   if (delta)
-    uni.navigateBack({ delta, fail: console.error })
+    closePages(delta)
 }
 
 /** An answer that comes late opens nothing over the page that the user has gone on to. */

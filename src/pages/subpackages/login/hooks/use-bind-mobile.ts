@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { useUserStore } from '@/store/modules/user'
-import { InputCodeMode } from '../login-pages'
+import { InputCodeMode, openCodePage } from '../login-pages'
 import { findMobileFaults } from '../mobile'
-import { requestCode } from '../request-code'
+import { sendCode } from '../send-code'
 
 const TEXTS = { length: '请输入11位长度手机号', pattern: '请输入正确手机号' }
 
@@ -31,7 +31,9 @@ export function useBindMobile(isReplacing: () => boolean, confirmReplacing: () =
       return
     sending.value = true
     error.value = ''
-    error.value = await requestCode(mobile.value, InputCodeMode.BIND_MOBILE) ?? ''
+    error.value = await sendCode(mobile.value, InputCodeMode.BIND_MOBILE)
+    if (!error.value)
+      openCodePage(mobile.value, InputCodeMode.BIND_MOBILE)
     sending.value = false
   }
 

@@ -47,24 +47,24 @@ it('checks a full code once; empties a wrong one', async () => {
   expect(check.verifying.value).toBe(false)
   check.handleCodeInput('000000')
   check.handleCodeInput('000001')
-  await vi.waitFor(() => expect(check.codeError.value).toBe(true))
+  await vi.waitFor(() => expect(check.fault.value).toBe('wrong'))
   expect(services.callsTo('v1/applogin/smslogin')).toHaveLength(1)
   expect([check.code.value, check.verifying.value, user.isLogin, host.pages.stack.length]).toEqual(['', false, false, 3])
 
   check.handleCodeInput('1')
-  expect(check.codeError.value).toBe(false)
+  expect(check.fault.value).toBeUndefined()
 })
 
 it('keeps the code when nobody says whether it is right, for another try', async () => {
   const { host, check, code } = await openCodePage()
   services.fail('user-centre', '*', { kind: 'cut' })
   check.handleCodeInput(code())
-  await vi.waitFor(() => expect(check.canRetry.value).toBe(true))
-  expect([check.code.value, check.codeError.value]).toEqual([code(), false])
+  await vi.waitFor(() => expect(check.fault.value).toBe('unanswered'))
+  expect(check.code.value).toBe(code())
 
   services.heal()
   check.verify()
-  expect(check.canRetry.value).toBe(false)
+  expect(check.fault.value).toBeUndefined()
   await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1))
 })
 
@@ -84,7 +84,7 @@ it('binds a new number and says so, once it did', async () => {
   await user.login({ mobile: MOBILE, code: services.chain.sms.codeFor(MOBILE)! }, 'sms')
   services.fail('user-centre', 'v1/applogin/bindmobile', { kind: 'cut' }, 1)
   check.handleCodeInput(code())
-  await vi.waitFor(() => expect(check.canRetry.value).toBe(true))
+  await vi.waitFor(() => expect(check.fault.value).toBe('unanswered'))
   expect(host.ui.toasts).not.toContainEqual(expect.objectContaining({ title: '绑定成功' }))
   check.verify()
   await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1))

@@ -1,12 +1,11 @@
 import type { Ref } from 'vue'
-import { computed, ref } from 'vue'
-import { sendSmsVerifyCode } from '@/api'
+import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
 import { useCountDown } from '@/hooks/use-count-down'
 import { LoginError, useUserStore } from '@/store/modules/user'
 import { leaveLogin } from '../leave-login'
 import { InputCodeMode } from '../login-pages'
-import { SMS_TYPES } from '../request-code'
+import { sendCode } from '../send-code'
 
 export const CODE_LENGTH = 6
 
@@ -14,17 +13,15 @@ export const CODE_LENGTH = 6
 export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
   const user = useUserStore()
   const code = ref('')
-  const codeError = ref(false)
-  /** The last check ended without a yes or no. */
-  const isUndecided = ref(false)
+  /** Why the last check did not get the customer in: the code was wrong, or nobody said whether it is right. */
+  const fault = ref<'wrong' | 'unanswered'>()
   const verifying = ref(false)
   const resending = ref(false)
   const { countDown, isPending, start } = useCountDown()
-  const canRetry = computed(() => isUndecided.value && code.value.length === CODE_LENGTH)
 
   function handleCodeInput(text: string) {
     code.value = text.slice(0, CODE_LENGTH)
-    codeError.value = isUndecided.value = false
+    fault.value = undefined
     if (code.value.length === CODE_LENGTH)
       verify()
   }
@@ -33,19 +30,22 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
     if (verifying.value)
       return
     verifying.value = true
-    isUndecided.value = false
+    fault.value = undefined
+    fault.value = await check()
+    if (fault.value === 'wrong')
+      code.value = ''
+    verifying.value = false
+  }
+
+  async function check() {
     try {
       await submit({ mobile: mobile.value, code: code.value })
-      isUndecided.value = !leaveLogin()
+      return leaveLogin() ? undefined : 'unanswered'
     }
     catch (error) {
       console.error(error)
-      codeError.value = error instanceof LoginError && error.isRefusal
-      isUndecided.value = !codeError.value
-      if (codeError.value)
-        code.value = ''
+      return error instanceof LoginError && error.isRefusal ? 'wrong' : 'unanswered'
     }
-    verifying.value = false
   }
 
   async function submit(payload: { mobile: string, code: string }) {
@@ -61,19 +61,14 @@ export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
     if (verifying.value || resending.value)
       return
     code.value = ''
-    codeError.value = false
+    fault.value = undefined
     resending.value = true
-    try {
-      if (await sendSmsVerifyCode(mobile.value, SMS_TYPES[mode.value])) {
-        start()
-        queueToast('验证码已重新发送')
-      }
-    }
-    catch (error) {
-      console.error(error)
+    if (!await sendCode(mobile.value, mode.value)) {
+      start()
+      queueToast('验证码已重新发送')
     }
     resending.value = false
   }
 
-  return { code, codeError, canRetry, verifying, resending, countDown, isPending, startCountDown: start, verify, handleCodeInput, handleResend }
+  return { code, fault, verifying, resending, countDown, isPending, startCountDown: start, verify, handleCodeInput, handleResend }
 }

@@ -1,7 +1,7 @@
 import type { Fault, Services } from '../../../../../services/server'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, letCallsEnd, mountHook } from '../../../../../tests/host'
+import { createHost, fire, letCallsEnd, mountHook } from '../../../../../tests/host'
 
 const MOBILE = '13800000001'
 const SEND = 'v1/applogin/smsverifycode'
@@ -94,6 +94,18 @@ it('sends one code for a captcha that passes twice, and opens the code page', as
   expect(services.callsTo(SEND).map(({ body }) => body)).toEqual([{ mobile: MOBILE, type: 20 }])
   expect(top()).toBe(`/pages/subpackages/login/input-code/index?mobile=${MOBILE}`)
   await expect(entry.handleCaptchaSuccess()).rejects.toThrow('没有手机号')
+})
+
+it('closes when a login ended while the customer read the agreement', async () => {
+  const { entry, host } = await openLogin()
+  entry.agree.value = true
+  const login = entry.handleMethodClick('wechat')
+  await host.uni.navigateTo({ url: '/pages/common/webview' })
+  await login
+  expect(host.pages.stack).toHaveLength(3)
+  await host.uni.navigateBack()
+  await fire('show')
+  await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1))
 })
 
 it('opens no code page over the page that the user has gone back to', async () => {

@@ -1,9 +1,11 @@
+import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { isTrafficIntercepted } from '@/platform/traffic'
+import { useUserStore } from '@/store/modules/user'
 import { isNetworkAvailable } from '@/utils/network'
 import { tellNoAnswer } from '@/utils/request/toasts'
-import { InputCodeMode } from '../login-pages'
-import { requestCode } from '../request-code'
+import { closeLoginPages, InputCodeMode, openCodePage } from '../login-pages'
+import { sendCode } from '../send-code'
 import { useAppleLogin } from './use-apple-login'
 import { useOneClickLogin } from './use-one-click-login'
 import { useWechatLogin } from './use-wechat-login'
@@ -49,9 +51,12 @@ export function useLoginEntry(screen: Screen) {
     if (sending.value)
       return
     sending.value = true
-    const fault = await requestCode(pendingMobile, InputCodeMode.LOGIN)
+    const mobile = pendingMobile
+    const fault = await sendCode(mobile, InputCodeMode.LOGIN)
     if (fault)
       screen.showMobileError(fault)
+    else
+      openCodePage(mobile)
     pendingMobile = undefined
     sending.value = false
   }
@@ -89,6 +94,12 @@ export function useLoginEntry(screen: Screen) {
   function decline() {
     pendingMobile = undefined
   }
+
+  // The login may have ended while another page lay above this one, such as an agreement.
+  onShow(() => {
+    if (useUserStore().hasUserInfo)
+      closeLoginPages()
+  })
 
   return { supportSingleLogin, agree, sending, handleSendCode, handleCaptchaSuccess, handleCaptchaError, handleMethodClick, accept, decline }
 }

@@ -1,0 +1,15 @@
+import { onReady } from '@dcloudio/uni-app'
+import { useLogin } from './use-login'
+
+/**
+ * For a page that only members can use. It asks a guest to log in once, when it opens; who comes back without a login
+ * finds the page with its own way in: `qor-empty` with `@login="handleLogin"`. Queries wait with `enabled: isMember`.
+ */
+export function useMemberPage() {
+  const login = useLogin()
+  onReady(() => {
+    if (!login.isMember.value)
+      login.handleLogin()
+  })
+  return login
+}
