@@ -55,7 +55,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/login/phone.png': disc('cellphone-fill'),
   'qorapp/imgs/login/bg_header.png': () => greenGround(750, 520, `
     ${scatter([['banana', 90, 330, 110], ['tomato', 640, 130, 110], ['lemon', 700, 330, 130], ['carrot', 520, 300, 100], ['avocado', 250, 210, 90]], 0.9)}
-    <path d="M0 440q375 -90 750 0v90H0z" fill="#fff"/>`),
+    <path d="M-10 440q385 -90 770 0v90h-770z" fill="#fff"/>`),
   'qorapp/imgs/login/bg_login_v2.jpg': () => svg(750, 1624, `<defs>${GREEN}</defs><rect width="750" height="1624" fill="#fff"/><path d="M0 0h750v420q-375 120 -750 0z" fill="url(#green)"/>
     ${scatter([['carrot', 110, 330, 110], ['tomato', 630, 200, 110], ['grapes', 660, 380, 120], ['bread', 300, 180, 100]], 0.9)}`),
   'qorapp/imgs/login/background_for_mini_v2.png': () => svg(630, 420, `<defs>${gradient('sky', '#E4F4F1', '#C3E2DB')}</defs><rect width="630" height="420" rx="24" fill="url(#sky)"/>
