@@ -96,8 +96,10 @@ export function useLoginEntry(screen: Screen) {
   }
 
   // The login may have ended while another page lay above this one, such as an agreement.
+  const user = useUserStore()
+  const cameAsGuest = !user.hasUserInfo
   onShow(() => {
-    if (useUserStore().hasUserInfo)
+    if (cameAsGuest && user.hasUserInfo)
       closeLoginPages()
   })
 
