@@ -1,8 +1,9 @@
 import type { GoodsItem } from '@/api/goods'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { nextTick, ref, shallowRef } from 'vue'
+import { whenThere } from '@/utils/when-there'
 
-/** A popup of the page that is about one goods, which it reads from its props as it opens. */
+/** A popup of the page that is about one goods, which it reads from its props as it opens; until the first goods there need be none. */
 export function useGoodsPopup() {
   const popup = ref<PopupHandle>()
   const goods = shallowRef<GoodsItem>()
@@ -10,7 +11,7 @@ export function useGoodsPopup() {
   async function open(chosen: GoodsItem) {
     goods.value = chosen
     await nextTick()
-    popup.value?.open()
+    whenThere(popup, ({ open }) => open())
   }
 
   return { popup, goods, open }

@@ -19,6 +19,8 @@ export function useLoginCard(emit: (event: 'logged') => void) {
   const errorPop = ref<PopupHandle>()
   const agreed = ref(false)
   const showing = ref(false)
+  /** Few users ever see the card: it is drawn when it first shows. */
+  const isDrawn = ref(false)
   const errorText = ref('')
   let cardRequested = false
 
@@ -27,6 +29,11 @@ export function useLoginCard(emit: (event: 'logged') => void) {
     if (!hasConsent)
       return openPrivacy()
     cardRequested = true
+    show()
+  }
+
+  function show() {
+    isDrawn.value = true
     showing.value = true
   }
 
@@ -37,7 +44,7 @@ export function useLoginCard(emit: (event: 'logged') => void) {
 
   async function loginAfterConsent() {
     if (!user.isLogin && !await user.loginForMini() && cardRequested)
-      showing.value = true
+      show()
   }
 
   async function register({ detail: { code, encryptedData, iv } }: PhoneNumberEvent) {
@@ -66,5 +73,5 @@ export function useLoginCard(emit: (event: 'logged') => void) {
       showing.value = false
   })
 
-  return { privacyPop, errorPop, agreed, showing, errorText, open, openPrivacy, loginAfterConsent, register, dismiss }
+  return { privacyPop, errorPop, agreed, showing, isDrawn, errorText, open, openPrivacy, loginAfterConsent, register, dismiss }
 }
