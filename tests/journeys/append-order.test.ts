@@ -34,9 +34,8 @@ journey('counts down while goods can join a paid order, also after a restart, un
   expect(order.deadline).toBe(0)
 })
 
-journey('says so when the time for adding goods is up', async ({ app }) => {
-  const order = await openDuringAppend(app, 8)
-  await app.text('倒计时').waitFor()
+journey('says so when the time for adding goods ran out while the app was closed', async ({ app }) => {
+  const order = await openDuringAppend(app, -5)
   await app.text('追加超时，已结束追加').waitFor()
   await app.tap('我知道了')
   await app.text('倒计时').waitFor({ state: 'detached' })
