@@ -1,9 +1,19 @@
+import type { Measure } from './bench/measure'
 import { countRedrawnCards } from './bench/cards'
+import { measureMiniProgram } from './bench/mini-program'
 import { comparePatchWithPass } from './bench/patch'
 
 const LIST_LENGTH = 200
 
-console.log(`One goods patched in all cached lists: ${comparePatchWithPass().toFixed(2)} times one pass over them (at most 3)`)
-console.log(`Cards drawn again after a tap on plus: ${await countRedrawnCards(LIST_LENGTH)} of ${LIST_LENGTH} (1)`)
+const measures: Measure[] = [
+  { name: 'One goods patched in all cached lists, in passes over them', value: comparePatchWithPass(), limit: 3 },
+  { name: `Cards of ${LIST_LENGTH} drawn again after a tap on plus`, value: await countRedrawnCards(LIST_LENGTH), limit: 1 },
+  ...await measureMiniProgram(),
+]
+
+for (const { name, value, limit, unit = '', hint = '' } of measures) {
+  const figures = `${name}: ${Number(value.toFixed(2))}${unit} (at most ${limit}${unit})`
+  console.log(value > limit ? `✗ ${figures} ${hint}` : `✓ ${figures}`)
+}
 // The cache would keep its entries for minutes.
-process.exit()
+process.exit(measures.some(({ value, limit }) => value > limit) ? 1 : 0)

@@ -28,9 +28,9 @@ export default defineConfig({
     maxWorkers: '75%',
     minWorkers: 1,
     projects: [
-      { test: { ...shared, name: 'mini-program', include: ['tests/wechat/**/*.test.ts'] } },
       journeys('preview'),
       journeys('phone', 'tests/phone/**/*.test.ts'),
+      journeys('mini-program', 'tests/wechat/**/*.test.ts'),
     ],
   },
 })

@@ -8,6 +8,7 @@ import { expect, inject, test } from 'vitest'
 import { findChromium } from '../../scripts/setup.mjs'
 import { startServices } from '../../services/server'
 import { PhoneApp } from '../phone/app'
+import { MiniProgramApp } from '../wechat/app'
 import { PreviewApp } from './preview'
 
 interface Driver {
@@ -17,8 +18,9 @@ interface Driver {
 
 /** The builds of the app that the journeys go through, each with its folder in `dist/build`. */
 const DRIVERS = {
-  preview: { folder: 'h5', App: PreviewApp },
-  phone: { folder: 'app', App: PhoneApp },
+  'preview': { folder: 'h5', App: PreviewApp },
+  'phone': { folder: 'app', App: PhoneApp },
+  'mini-program': { folder: 'mp-weixin', App: MiniProgramApp },
 } satisfies Record<string, Driver>
 
 export type Build = keyof typeof DRIVERS

@@ -1,0 +1,56 @@
+import type { Owner } from './wechat'
+import { SERVICE_CITIES } from '../../src/constants/service-cities'
+import { App } from '../journeys/app'
+import { WeChat } from './wechat'
+
+const LOGIN_CODES: Record<string, string> = { 已安装: 'wechat-member', 新账号: 'wechat-guest' }
+
+/** The mini program in WeChat. */
+export class MiniProgramApp extends App {
+  readonly phone = new WeChat(this.screen, this.services)
+
+  async open(path = '') {
+    // Of a customer who has agreed to the privacy policy: WeChat asks for it before anything else.
+    await this.phone.start({ url: path, storage: { isAgreePrivacy: 'true', ...Object.fromEntries(this.storage) } })
+  }
+
+  page = this.phone.page
+  pages = () => [this.phone.window]
+  stack = async () => (await this.phone.stack()).map(({ route }) => route)
+  tab = (name: string) => this.screen.locator('#tabs button', { hasText: name })
+  toast = () => this.screen.locator('#toast')
+  back = () => this.phone.call('navigateBack')
+
+  async choose(service: string, answer: string) {
+    if (service === 'location')
+      this.phone.owner.position = positionOf(answer)
+    else if (service === 'wechat')
+      this.phone.owner.loginCode = LOGIN_CODES[answer]
+    else
+      throw new Error(`WeChat gives a mini program no "${service}"`)
+  }
+
+  async raise(event: string) {
+    throw new Error(`In WeChat there is no "${event}"`)
+  }
+
+  async scrollTo(top: number) {
+    await this.phone.window.evaluate(top => scrollTo(0, top), top)
+  }
+
+  async setOffline(isOffline: boolean) {
+    this.phone.isOffline = isOffline
+    await this.screen.context().setOffline(isOffline)
+  }
+
+  problems() {
+    // What a component throws ends in the app's own reports.
+    return [...super.problems(), ...this.services.chain.errorReports.filter(report => report.includes('"handled":false'))]
+  }
+}
+
+function positionOf(place: string): Owner['position'] {
+  if (place === '拒绝授权')
+    return 'refused'
+  return SERVICE_CITIES.find(({ name }) => name === place)?.store ?? 'unknown'
+}

@@ -1,0 +1,18 @@
+import { ask } from './questions'
+
+interface Card {
+  title?: string
+  path?: string
+  imageUrl?: string
+  /** A card that takes longer to make; the other values hold when it fails. */
+  promise?: Promise<Card>
+}
+
+/** Sends the page's card to a friend, if the page has one. */
+export async function share(page: { [method: string]: unknown }, cause: { from: 'menu' | 'button', target?: object }) {
+  if (typeof page.onShareAppMessage !== 'function')
+    return
+  const card: Card = page.onShareAppMessage(cause)
+  const { title, imageUrl } = { ...card, ...await card.promise?.catch(() => undefined) }
+  await ask({ title: '发送给朋友', content: title, picture: imageUrl, answers: ['发送', '取消'] })
+}

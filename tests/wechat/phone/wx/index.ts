@@ -1,0 +1,40 @@
+import type { Pages } from '../pages'
+import { calls } from './call'
+import { device } from './device'
+import { media } from './media'
+import { navigation } from './navigation'
+import { network } from './network'
+import { observation } from './observation'
+import { questions } from './questions'
+import { storage } from './storage'
+
+interface Badge { index: number, text?: string }
+
+/**
+ * WeChat's calls, as far as the app makes them. One that is missing here fails in the app
+ * with "Cannot read properties of undefined (reading 'apply')".
+ */
+export function createWx(pages: Pages, launch: object) {
+  const { bars } = pages
+  return {
+    ...navigation(pages),
+    ...observation(pages),
+    ...network,
+    ...storage,
+    ...device,
+    ...questions,
+    ...media,
+    ...calls({
+      setTabBarBadge: ({ index, text }: Badge) => bars.setBadge(index, text),
+      removeTabBarBadge: ({ index }: Badge) => bars.setBadge(index),
+      showTabBarRedDot: ({ index }: Badge) => bars.setBadge(index, ''),
+      hideTabBarRedDot: ({ index }: Badge) => bars.setBadge(index),
+      setNavigationBarColor() {},
+      stopPullDownRefresh() {},
+    }),
+    getLaunchOptionsSync: () => launch,
+    getEnterOptionsSync: () => launch,
+    onAppShow() {},
+    onAppHide() {},
+  }
+}

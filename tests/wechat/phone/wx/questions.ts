@@ -1,0 +1,43 @@
+import { say } from '../bars'
+import { ask, isAllowed } from '../questions'
+import { calls } from './call'
+
+interface Modal {
+  title?: string
+  content?: string
+  showCancel?: boolean
+  cancelText?: string
+  confirmText?: string
+}
+
+/** What WeChat says and asks on the mini program's behalf. */
+export const questions = calls({
+  showToast: ({ title, duration = 1500 }: { title: string, duration?: number }) => say(title, duration),
+  hideToast: () => say(''),
+  showLoading: ({ title }: { title: string }) => say(title),
+  hideLoading: () => say(''),
+
+  async showModal({ title, content, showCancel = true, cancelText = '取消', confirmText = '确定' }: Modal) {
+    const answers = showCancel ? [cancelText, confirmText] : [confirmText]
+    const confirm = answers[await ask({ title, content, answers })] === confirmText
+    return { confirm, cancel: !confirm }
+  },
+  async showActionSheet({ itemList }: { itemList: string[] }) {
+    const tapIndex = await ask({ answers: [...itemList, '取消'] })
+    if (tapIndex === itemList.length)
+      throw new Error('cancel')
+    return { tapIndex }
+  },
+  async requestPayment() {
+    if (await ask({ title: '微信支付', answers: ['确认支付', '取消'] }))
+      throw new Error('cancel')
+  },
+  async requestSubscribeMessage({ tmplIds }: { tmplIds: string[] }) {
+    const answer = await isAllowed('发送订阅消息') ? 'accept' : 'reject'
+    return Object.fromEntries(tmplIds.map(id => [id, answer]))
+  },
+  async navigateToMiniProgram({ appId }: { appId: string }) {
+    if (await ask({ title: '即将打开其他小程序', content: appId, answers: ['允许', '取消'] }))
+      throw new Error('cancel')
+  },
+})
