@@ -69,6 +69,14 @@ export abstract class App {
     await this.text(text).first().click()
   }
 
+  /** Logs in from the home tab with the number of the phone's SIM card. */
+  async logIn() {
+    await this.tap('登录')
+    await this.tap('一键登录')
+    await this.page().getByAltText('一键登录').click()
+    await this.tap('同意')
+  }
+
   async openTab(name: string) {
     await this.tab(name).click()
   }

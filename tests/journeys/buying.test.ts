@@ -2,14 +2,6 @@ import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
-/** Logs in with the number of the phone's SIM card. */
-async function logIn(app: App) {
-  await app.tap('登录')
-  await app.tap('一键登录')
-  await app.page().getByAltText('一键登录').click()
-  await app.tap('同意')
-}
-
 /** By the line on a card of the home tab that tells its place. */
 async function openRanking(app: App) {
   await app.tap(/^人气热卖榜第/)
@@ -45,7 +37,7 @@ async function seeSameCounts(app: App) {
 
 journey('buys from rankings and takes it out again; the badge and every list agree with the cart', async ({ app }) => {
   await app.open()
-  await logIn(app)
+  await app.logIn()
   await app.seeBadge('购物车', 2)
   await openRanking(app)
   await plus(app, '西兰花').click()
@@ -87,7 +79,7 @@ journey('buys from rankings and takes it out again; the badge and every list agr
 journey('puts in what the shopper chose, however slow the network and hasty the taps', async ({ app }) => {
   const { services } = app
   await app.open()
-  await logIn(app)
+  await app.logIn()
   await openRanking(app)
 
   services.fail('store', 'api/cart/addgoods', { kind: 'slow', ms: 800 })
@@ -120,17 +112,17 @@ journey('puts in what the shopper chose, however slow the network and hasty the 
 
 journey('records a recommended goods once, however often it scrolls by', async ({ app }) => {
   await app.open()
-  await logIn(app)
+  await app.logIn()
   await card(app, '库尔勒香梨').waitFor()
   // Far enough down for the first cards to go.
   for (const top of [500, 3000, 0, 3000, 0]) {
     await app.scrollTo(top)
     await app.screen.waitForTimeout(500)
   }
-  await app.openTab('分类')
+  await openRanking(app)
 
   const events = () => app.services.chain.trackedEvents
-  await vi.waitFor(() => expect(events()).toContainEqual(expect.objectContaining({ type: '$MPPageShow', route: 'pages/products/index' })), 10_000)
+  await vi.waitFor(() => expect(events()).toContainEqual(expect.objectContaining({ type: '$MPPageShow', route: 'pages/rank/detail/index' })), 10_000)
   const views = events().filter(({ type }) => type === 'mp_zava_goods_card_imp')
   expect(views.filter(({ sku_name }) => String(sku_name).includes('库尔勒香梨'))).toHaveLength(1)
 })

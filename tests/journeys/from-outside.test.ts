@@ -1,7 +1,9 @@
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journeyExcept } from './journey'
 
 const MEMBER_CODE = 'pages/member-pay/index'
+
+const journey = journeyExcept({ 'mini-program': 'WeChat brings it no messages and shortcuts, and updates it by itself' })
 
 journey('opens what was tapped outside, from a cold start and from the background', async ({ app }) => {
   await app.open()

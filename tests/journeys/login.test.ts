@@ -1,10 +1,12 @@
 import type { App } from './app'
 import { expect, vi } from 'vitest'
-import { journey } from './journey'
+import { journeyExcept } from './journey'
 
 const MEMBER = '13800000001'
 /** The page of a store's self-checkout machine: it needs a login, so a guest gets the login page on top. */
 const MACHINE_PAGE = 'pages/self-authorize/index?scene=DECODE_MACHINE'
+
+const journey = journeyExcept({ 'mini-program': 'WeChat logs its user in by itself' })
 
 async function openLogin(app: App) {
   await app.open(MACHINE_PAGE)

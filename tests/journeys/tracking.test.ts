@@ -1,9 +1,11 @@
 import { expect, vi } from 'vitest'
-import { journey } from './journey'
+import { journeyExcept } from './journey'
 
 const TABS = { 分类: 'products', 禾岚码: 'member-pay', 购物车: 'cart', 个人中心: 'user-center', 首页: 'index' }
 /** Longer than an event is tried for. */
 const LONG_LOSS = 9000
+
+const journey = journeyExcept({ 'mini-program': 'its tab bar belongs to WeChat, which does not tell of its taps beforehand' })
 
 journey('records every page once and in order over a lost connection and a restart', async ({ app }) => {
   app.expectErrors(/./)

@@ -30,6 +30,9 @@ export class MiniProgramApp extends App {
       throw new Error(`WeChat gives a mini program no "${service}"`)
   }
 
+  /** WeChat's account logs in by itself when the mini program starts. */
+  async logIn() {}
+
   async raise(event: string) {
     throw new Error(`In WeChat there is no "${event}"`)
   }
