@@ -20,6 +20,7 @@ export class MiniProgramApp extends App {
   tab = (name: string) => this.screen.locator('#tabs button', { hasText: name })
   toast = () => this.screen.locator('#toast')
   back = () => this.phone.call('navigateBack')
+  pullDown = () => this.phone.raise('onPullDownRefresh')
 
   async choose(service: string, answer: string) {
     if (service === 'location')
