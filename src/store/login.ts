@@ -8,7 +8,7 @@ import { useUserStore } from './modules/user'
 
 const LOGIN_PAGE = '/pages/subpackages/login/index'
 /** The host never answers for a page that something keeps from opening. */
-const LONGEST_OPENING = 1000
+const LONGEST_OPENING = 10_000
 
 const openAlone = oneAtATime()
 
