@@ -1,3 +1,5 @@
+import type { CartData } from './cart-data'
+import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, CartType } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
@@ -56,6 +58,13 @@ export function addCartGoods(body: AddGoodsBody, showError: boolean) {
 
 export const decreaseCartGoods = (body: DecreaseGoodsBody) => requestClient.post('api/cart/decrease', body)
 
-export const updateCartGoods = <Answer>(body: object) => requestClient.post<Answer>('apiv1/cart/update', body)
+export const updateCartGoods = (body: object) => requestClient.post<CartData>('apiv1/cart/update', body)
 
-export const getCartPromotion = <Answer>(body: object) => requestClient.post<Answer>('api/cart/promotion', body)
+/** The goods of one promotion. */
+export interface CartPromotion {
+  /** Its name, and what it gives in general or for the cart as it is. */
+  label: { label_name: string, active_desc?: string, cart_desc?: string }
+  list: GoodsItem[]
+}
+
+export const getCartPromotion = (body: object) => requestClient.post<CartPromotion>('api/cart/promotion', body)

@@ -145,10 +145,10 @@ export interface DeliverySlot {
   period: string
 }
 
-export const getGoodsDetail = <Answer>(body: object) => requestClient.post<Answer>('api/goods/detail', body)
+export const getGoodsDetail = (body: object) => requestClient.post<GoodsItem>('api/goods/detail', body)
 
-export function getRecommendGoods<Answer = GoodsItem[]>(body: object, options?: CallOptions) {
-  return requestClient.post<Answer>('api/store/getrecommendgoods', body, options)
+export function getRecommendGoods(body: object, options?: CallOptions) {
+  return requestClient.post<GoodsItem[]>('api/store/getrecommendgoods', body, options)
 }
 
 /** Without `is_remind` the customer is told when the goods is back. */

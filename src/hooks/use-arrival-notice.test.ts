@@ -87,3 +87,10 @@ it('marks no goods of the store that the customer has gone to meanwhile', async 
   await handleArrivalNotice(notice)
   expect([isAwaited(), await toasts()]).toEqual([undefined, []])
 })
+
+it('asks once however often it is tapped', async () => {
+  const { handleArrivalNotice } = await openList()
+  services.fail('store', 'api/goods/addremind', { kind: 'slow', ms: 80 })
+  await Promise.all([handleArrivalNotice(notice), handleArrivalNotice(notice)])
+  expect(services.callsTo('api/goods/addremind')).toHaveLength(1)
+})

@@ -9,6 +9,7 @@ import { isApp } from '@/platform/build'
 import { getShoppingContext } from '@/store/shopping-context'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
+import { oneAtATime } from '@/utils/one-at-a-time'
 
 export interface ArrivalNotice {
   goodsId: string
@@ -73,18 +74,15 @@ export function useArrivalNotice() {
     }
   }
 
-  async function handleArrivalNotice(notice: ArrivalNotice) {
-    try {
-      if (isApp || await mayMessage())
-        await saveNotice(notice)
-    }
-    catch (error) {
-      console.error(error)
-    }
-  }
+  const runAlone = oneAtATime()
 
-  const handleCancelArrivalNotice = (notice: ArrivalNotice) =>
-    saveNotice({ ...notice, isRemind: RemindStatus.UNREEMIND }).catch(console.error)
+  const handleArrivalNotice = (notice: ArrivalNotice) => runAlone(notice.goodsId, async () => {
+    if (isApp || await mayMessage())
+      await saveNotice(notice)
+  }).catch(console.error)
+
+  const handleCancelArrivalNotice = (notice: ArrivalNotice) => runAlone(notice.goodsId, () =>
+    saveNotice({ ...notice, isRemind: RemindStatus.UNREEMIND })).catch(console.error)
 
   return { messagePrompt, handleArrivalNotice, handleCancelArrivalNotice }
 }

@@ -16,13 +16,15 @@ function getDays({ business_type, book_config }: GoodsItem) {
   return isBooked && Array.isArray(days) ? days : []
 }
 
-/** Whether another piece may join the `count` that there are, and what its add request tells. */
+/** Whether more pieces may join the `count` that there are, and what its add request tells. */
 export function useGoodsAddCheck(
   goods: MaybeRefOrGetter<GoodsItem | null | undefined>,
   count: MaybeRefOrGetter<number | undefined>,
 ) {
   const delivery = useDeliveryStore()
   const pieces = () => toValue(count) ?? 0
+  /** Before the last one joins. */
+  const piecesBefore = (more: number) => pieces() + more - 1
 
   const when = (test: (record: GoodsItem) => boolean) => computed(() => {
     const record = toValue(goods)
@@ -35,15 +37,21 @@ export function useGoodsAddCheck(
     && (isFlashStockGone(record) ? !record.temporary_goods_id : toNumber(record.less_quantity_rate) !== 0))
 
   /** Pieces at the taste-fresh price do not count, and who collects the order has no limit. */
-  const isLimitReached = when(({ taste_fresh_bill_id, taste_fresh_num, max_buy_number }) => {
+  function isOverOrderLimit({ taste_fresh_bill_id, taste_fresh_num, max_buy_number }: GoodsItem, more = 1) {
     if (delivery.deliveryType === DeliveryType.SELF || taste_fresh_bill_id)
       return false
     const limit = toNumber(max_buy_number)
-    return limit > 0 && pieces() - toNumber(taste_fresh_num) >= limit
-  })
-  const isAddLimitReached = when(({ true_quantity, quantity }) => pieces() >= (true_quantity ?? quantity ?? Infinity))
-  const isTasteLimitReached = when(({ cart_type, limit_stock, cart_num }) =>
-    cart_type === CartType.TASTE_FRESH && (limit_stock ?? Infinity) <= (cart_num ?? 0))
+    return limit > 0 && piecesBefore(more) - toNumber(taste_fresh_num) >= limit
+  }
+  const isOverStock = ({ true_quantity, quantity }: GoodsItem, more = 1) =>
+    piecesBefore(more) >= (true_quantity ?? quantity ?? Infinity)
+  /** Counts the line in the cart, whatever the screen counts. */
+  const isOverTasteLimit = ({ cart_type, limit_stock, cart_num }: GoodsItem, more = 1) =>
+    cart_type === CartType.TASTE_FRESH && (limit_stock ?? Infinity) < (cart_num ?? 0) + more
+
+  const isLimitReached = when(record => isOverOrderLimit(record))
+  const isAddLimitReached = when(record => isOverStock(record))
+  const isTasteLimitReached = when(record => isOverTasteLimit(record))
 
   const isPresaleCanSelectTime = when((record) => {
     const days = getDays(record)
@@ -69,28 +77,29 @@ export function useGoodsAddCheck(
   }
 
   /** Tells the customer why not; gives nothing when there is no goods. */
-  function checkBeforeAdd() {
+  function checkBeforeAdd(more = 1) {
     const record = toValue(goods)
     if (!record)
       return
-    const refusal = findRefusal(record)
+    const refusal = findRefusal(record, more)
     queueToast(refusal)
     return !refusal
   }
 
-  function findRefusal({ limit_stock, limit_amount, user_less_quantity, max_buy_number }: GoodsItem) {
-    if (pieces() === MOST_PIECES)
+  function findRefusal(record: GoodsItem, more: number) {
+    const { limit_stock, limit_amount, user_less_quantity, max_buy_number } = record
+    if (pieces() <= MOST_PIECES && piecesBefore(more) >= MOST_PIECES)
       return '不能加购更多啦~'
-    if (isTasteLimitReached.value)
+    if (isOverTasteLimit(record, more))
       return `最多只可购买${limit_stock}件`
-    if (isAddLimitReached.value)
+    if (isOverStock(record, more))
       return '库存不足'
-    if (isFlashSale.value && pieces() >= numberOr(Infinity, user_less_quantity)) {
+    if (isFlashSale.value && piecesBefore(more) >= numberOr(Infinity, user_less_quantity)) {
       if (!limit_amount)
         return '活动商品库存不足'
       return pieces() > 0 ? '不能购买更多啦~' : '已达到该商品限购数量~'
     }
-    if (isLimitReached.value)
+    if (isOverOrderLimit(record, more))
       return `该商品每单限购${max_buy_number}件`
   }
 

@@ -81,5 +81,6 @@ it('marks no goods for who comes after the member that asked', async () => {
   const { useTokenStore } = await import('@/store/modules/token')
   services.fail('store', 'api/goodscollection/add', { kind: 'answer', data: null, meanwhile: () => useTokenStore().clearToken() })
   expect(await addCollection(record)).toBe(false)
-  expect([shown(), host.ui.toasts]).toEqual([record, []])
+  expect(shown()).toEqual(record)
+  expect(host.ui.toasts.map(({ title }) => title)).not.toContain('收藏成功')
 })

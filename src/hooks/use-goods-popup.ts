@@ -2,6 +2,7 @@ import type { GoodsItem } from '@/api/goods'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { nextTick, ref, shallowRef } from 'vue'
 import { whenThere } from '@/utils/when-there'
+import { isChanging } from './use-handle-goods'
 
 /** A popup of the page that is about one goods, which it reads from its props as it opens; until the first goods there need be none. */
 export function useGoodsPopup() {
@@ -9,6 +10,9 @@ export function useGoodsPopup() {
   const goods = shallowRef<GoodsItem>()
 
   async function open(chosen: GoodsItem) {
+    // It is not known yet how many pieces there are.
+    if (isChanging(chosen.goods_id))
+      return
     goods.value = chosen
     await nextTick()
     whenThere(popup, ({ open }) => open())

@@ -3,7 +3,7 @@ import type { SpecPopupGoods } from './use-spec-choice'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import { startServices } from '../../../../../services/server'
-import { createHost, enterStore, letCallsEnd, mountHook } from '../../../../../tests/host'
+import { createHost, createPopupDouble, enterStore, letCallsEnd, mountHook } from '../../../../../tests/host'
 
 const services = await startServices()
 const SPECS = 'api/goods/specs'
@@ -180,4 +180,34 @@ it('offers no other spec for a line that an activity put into the cart', async (
   await open({ ...ribs, cart_id: '9', cart_type: 3, cart_num: 1 })
   expect(sheet.chosen.value?.specs_list).toHaveLength(1)
   expect(sheet.unitPrice.value).toBe('0')
+})
+
+it('opens for a goods only when its last add is done, from whichever sheet', async () => {
+  const { sheet, open } = await openPage()
+  const { useSpecPopup } = await import('@/hooks/use-spec-popup')
+  const { result: page } = await mountHook(useSpecPopup)
+  const popup = page.specPopupRef.value = createPopupDouble()
+  await open(bread)
+  slow(ADD)
+  const add = sheet.confirm()
+  expect([sheet.isAdding.value, sheet.canConfirm.value]).toEqual([true, false])
+  sheet.close()
+  await page.handleSpecOpen(bread)
+  expect(popup.open).not.toHaveBeenCalled()
+  await add
+  await page.handleSpecOpen(bread)
+  expect(popup.open).toHaveBeenCalledOnce()
+})
+
+it('offers another try after a failure, not when there is nothing to choose', async () => {
+  const { sheet, start } = await openPage()
+  services.fail('store', SPECS, { kind: 'answer', data: [] }, 1)
+  start(bread)
+  await vi.waitFor(() => expect(sheet.isLoading.value).toBe(false))
+  expect([sheet.isShown.value, sheet.hasFailed.value]).toEqual([true, false])
+  services.fail('store', SPECS, { kind: 'cut' }, 1)
+  start(bread)
+  await vi.waitFor(() => expect(sheet.hasFailed.value).toBe(true))
+  start(bread)
+  expect(sheet.hasFailed.value).toBe(false)
 })

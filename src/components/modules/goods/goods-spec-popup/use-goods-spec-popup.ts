@@ -5,8 +5,9 @@ import type { BusinessType } from '@/constants/goods'
 import { computed, onUnmounted, ref } from 'vue'
 import { queueToast } from '@/constants/common'
 import { CartType } from '@/constants/goods'
+import { useCartGoods } from '@/hooks/use-cart-goods'
+import { isChanging } from '@/hooks/use-handle-goods'
 import { isInStock } from './spec-rules'
-import { useAddInTurn } from './use-add-in-turn'
 import { useSpecChoice } from './use-spec-choice'
 
 export interface SpecPopupSettings extends ChoiceSettings {
@@ -35,32 +36,29 @@ const CLOSING_TIME = 500
 
 /** The sheet's way from opening to what lands in the cart. */
 export function useGoodsSpecPopup(settings: SpecPopupSettings, emit: SpecPopupEmit) {
-  const choice = useSpecChoice(settings)
+  const { start, clear, dropLoad, ...choice } = useSpecChoice(settings)
   const { opened, isModify, chosen, spec, values, quantity, isLoading } = choice
-  const addInTurn = useAddInTurn()
+  const { handleAddToCart } = useCartGoods()
 
   const isShown = ref(false)
-  const isAdding = ref(false)
+  const isAdding = computed(() => chosen.value !== undefined && isChanging(chosen.value.goods_id))
   const canConfirm = computed(() => isShown.value && chosen.value !== undefined && !isLoading.value && !isAdding.value)
   let closing: ReturnType<typeof setTimeout> | undefined
-  let openings = 0
 
   function open() {
     const { goods } = settings
     if (!goods?.goods_id)
       return
     finishClosing()
-    openings++
-    isAdding.value = false
     isShown.value = true
-    choice.start(goods)
+    start(goods)
   }
 
   function close() {
     if (!isShown.value)
       return
     isShown.value = false
-    choice.dropLoad()
+    dropLoad()
     closing = setTimeout(finishClosing, CLOSING_TIME)
   }
 
@@ -69,13 +67,13 @@ export function useGoodsSpecPopup(settings: SpecPopupSettings, emit: SpecPopupEm
       return
     clearTimeout(closing)
     closing = undefined
-    choice.clear()
+    clear()
     emit('close')
   }
 
   onUnmounted(() => {
     clearTimeout(closing)
-    choice.dropLoad()
+    dropLoad()
   })
 
   function confirm() {
@@ -122,17 +120,16 @@ export function useGoodsSpecPopup(settings: SpecPopupSettings, emit: SpecPopupEm
   }
 
   async function add(goods: GoodsSpecs, fields: CartFields) {
-    const opening = openings
-    isAdding.value = true
+    const opening = opened.value
     try {
-      await addInTurn(goods, fields)
-      emit('add')
+      if (await handleAddToCart(goods, fields))
+        emit('add')
     }
     catch (error) {
       console.error('选规格弹窗加购失败：', error)
     }
     // Meanwhile the sheet may have been opened for another goods.
-    if (opening === openings)
+    if (opening === opened.value)
       close()
   }
 

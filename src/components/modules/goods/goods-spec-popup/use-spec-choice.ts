@@ -49,12 +49,14 @@ export function useSpecChoice(settings: ChoiceSettings) {
   })
 
   const isLoading = ref(false)
+  const hasFailed = ref(false)
   let latestLoad = 0
 
   /** Takes an answer only while nothing else was asked for and the sheet is open. */
   async function load<Answer>(request: Promise<Answer>, take: (answer: Answer) => void) {
     const number = ++latestLoad
     isLoading.value = true
+    hasFailed.value = false
     try {
       const answer = await request
       if (number === latestLoad)
@@ -62,6 +64,8 @@ export function useSpecChoice(settings: ChoiceSettings) {
     }
     catch (error) {
       console.error('获取商品规格失败：', error)
+      if (number === latestLoad)
+        hasFailed.value = true
     }
     if (number === latestLoad)
       isLoading.value = false
@@ -103,7 +107,8 @@ export function useSpecChoice(settings: ChoiceSettings) {
 
   function start(goods: SpecPopupGoods) {
     clear()
-    opened.value = goods
+    // Not the record itself: the same goods may be opened again.
+    opened.value = { ...goods }
     const answers = Promise.all([fetchEntries(goods.goods_id, goods.business_type), readWantedProperties(goods)])
     return load(answers, ([all, wanted]) => {
       if (!all.length)
@@ -150,6 +155,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
     description,
     batches,
     isLoading,
+    hasFailed,
     start,
     selectSpec,
     selectProperty,

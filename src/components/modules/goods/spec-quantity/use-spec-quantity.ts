@@ -15,7 +15,7 @@ export function useSpecQuantity(
     Boolean(props.goods) && props.num < most() && !isLimitReached.value && !isAddLimitReached.value && !isTasteLimitReached.value)
 
   /** Tells why not, where a limit of the goods is the reason. */
-  const mayAdd = () => Boolean(checkBeforeAdd()) && props.num < most()
+  const mayAdd = (pieces: number) => Boolean(checkBeforeAdd(pieces)) && props.num < most()
 
   function setNum(num: number) {
     if (num !== props.num)
@@ -23,7 +23,7 @@ export function useSpecQuantity(
   }
 
   function add() {
-    if (mayAdd())
+    if (mayAdd(1))
       setNum(props.num + 1)
   }
 
@@ -40,7 +40,7 @@ export function useSpecQuantity(
 
   async function type(typed: string) {
     const wanted = Math.max(Math.min(Math.trunc(Number(typed)) || 1, most()), 1)
-    if (wanted < props.num || (wanted > props.num && mayAdd()))
+    if (wanted < props.num || (wanted > props.num && mayAdd(wanted - props.num)))
       setNum(wanted)
     text.value = typed
     // The field keeps what was typed until its value changes once more.

@@ -1,7 +1,7 @@
 import type { TimeChoiceSettings } from './use-time-choice'
 import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
-import { useAddInTurn } from '../goods-spec-popup/use-add-in-turn'
+import { useCartGoods } from '@/hooks/use-cart-goods'
 import { useStandstill } from './use-standstill'
 import { useTimeChoice } from './use-time-choice'
 
@@ -18,10 +18,10 @@ export interface TimePopupEmit {
 
 /** The sheet's way from opening to a booked time, with its goods in the cart or reported to the parent. */
 export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePopupEmit) {
-  const choice = useTimeChoice(settings)
-  const { title, isWheel, days, dayIndex, day, period, chosenPeriod } = choice
-  const { standstill, hold, release, stop } = useStandstill()
-  const addInTurn = useAddInTurn()
+  const { reset, showDay, choosePeriod, ...choice } = useTimeChoice(settings)
+  const { title, isWheel, days, dayIndex, day, period } = choice
+  const { isAwaited, standstill, hold, release, stop } = useStandstill()
+  const { handleAddToCart } = useCartGoods()
 
   const isShown = ref(false)
   const quantity = ref(1)
@@ -29,9 +29,10 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
   function open() {
     if (!days.value.length)
       return queueToast('暂无可选时间')
+    stop()
     quantity.value = 1
     if (settings.date)
-      choice.reset()
+      reset()
     isShown.value = true
   }
 
@@ -43,7 +44,7 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
   }
 
   function tapDay(index: number) {
-    if (choice.showDay(index))
+    if (showDay(index))
       emit('dateChange', index)
   }
 
@@ -52,7 +53,7 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
       return
     const { date } = day.value
     if (!settings.closeOnSelect || (date === settings.date && tapped === settings.time)) {
-      chosenPeriod.value = tapped
+      choosePeriod(tapped)
       return
     }
     close()
@@ -86,13 +87,13 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
     const fields = { delivery_date: day.value.date, delivery_period: period.value, quantity: quantity.value }
     close()
     try {
-      await addInTurn(goods, fields)
-      emit('add')
+      if (await handleAddToCart(goods, fields))
+        emit('add')
     }
     catch (error) {
       console.error('选时间弹窗加购失败', error)
     }
   }
 
-  return { ...choice, isShown, quantity, open, close, tapDay, tapPeriod, turnWheel, hold, release, confirmDay, add }
+  return { ...choice, isShown, quantity, open, close, tapDay, tapPeriod, hold, release, turnWheel, isAwaited, confirmDay, add }
 }

@@ -46,3 +46,10 @@ it('takes whole numbers that are typed, and fewer pieces even at the most', asyn
   expect(await type('')).toEqual([1, ''])
   expect(await type('5')).toEqual([5, '5'])
 })
+
+it('holds a typed number against the limits, not just one more piece', async () => {
+  const { type, host } = await showStepper({ max_buy_number: 3, cart_num: 1 })
+  expect(await type('50')).toEqual([1, '1'])
+  expect(await type('2')).toEqual([2, '2'])
+  expect(host.ui.toasts.map(({ title }) => title)).toEqual(['该商品每单限购3件'])
+})

@@ -1,5 +1,4 @@
 import type { TimePopupSettings } from './use-delivery-pickup-time'
-import type { GoodsItem } from '@/api/goods'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { nextTick, reactive } from 'vue'
 import { startServices } from '../../../../../services/server'
@@ -25,7 +24,7 @@ async function openPage(settings: TimePopupSettings = {}, deliveryType?: Deliver
 
   /** What a goods list would give for the pre-sale goods of that name. */
   async function fetchGoods(name: string) {
-    const list = await getRecommendGoods<GoodsItem[]>({ store_id: '1001', delivery_type: DeliveryType.HELAN_DELIVERY, recommend_num: 999 })
+    const list = await getRecommendGoods({ store_id: '1001', delivery_type: DeliveryType.HELAN_DELIVERY, recommend_num: 999 })
     return list.find(goods => goods.name?.startsWith(name))!
   }
   async function open(changes: TimePopupSettings = {}) {
@@ -68,7 +67,7 @@ it('adds the next goods while the first is still on its way', async () => {
   expect(sheet.period.value).toBe('')
   sheet.tapPeriod('14:00-18:00')
   await Promise.all([first, sheet.add()])
-  expect(inCart().map(([id, num]) => [id, num])).toEqual([[crab.goods_id, 1], [cake.goods_id, 1]])
+  expect(inCart().map(([id, num]) => [id, num])).toEqual([[cake.goods_id, 1], [crab.goods_id, 1]])
 })
 
 it('waits for the wheel of days to stand still', async () => {
@@ -77,13 +76,40 @@ it('waits for the wheel of days to stand still', async () => {
   await open({ goods })
   expect(sheet.isWheel.value).toBe(true)
   sheet.hold()
-  sheet.release()
+  sheet.release(true)
   const add = sheet.add()
   await nextTick()
+  expect(sheet.isAwaited.value).toBe(true)
   sheet.turnWheel(3)
   await add
   const { date } = goods.book_config!.delivery_time_range![3]
   expect(inCart()).toEqual([[goods.goods_id, 1, { date, period: '' }]])
+})
+
+it.each([
+  ['was only touched', 'release'],
+  ['was held when the sheet closed', 'open'],
+] as const)('does not wait for a wheel that %s', async (_, action) => {
+  const { sheet, emit, open } = await openPage({ range, usePickerView: true })
+  await open()
+  sheet.hold()
+  sheet[action](false)
+  const confirming = sheet.confirmDay()
+  expect(sheet.isAwaited.value).toBe(false)
+  await confirming
+  expect(emit.mock.calls).toEqual([['confirm', '周一', '']])
+})
+
+it('adds at a period of another day than the one chosen so far', async () => {
+  const { sheet, open, fetchGoods, inCart } = await openPage()
+  const goods = await fetchGoods('梭子蟹')
+  const [today, tomorrow] = goods.book_config!.delivery_time_range!
+  await open({ goods, date: today.date, time: today.period[0] })
+  sheet.tapDay(1)
+  expect(sheet.period.value).toBe('')
+  sheet.tapPeriod(tomorrow.period[0])
+  await sheet.add()
+  expect(inCart()).toEqual([[goods.goods_id, 1, { date: tomorrow.date, period: tomorrow.period[0] }]])
 })
 
 it.each([

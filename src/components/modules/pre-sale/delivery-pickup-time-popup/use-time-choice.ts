@@ -1,6 +1,6 @@
 import type { DeliveryDay, GoodsItem } from '@/api/goods'
 import { isEqual } from 'es-toolkit'
-import { computed, ref, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType } from '@/constants/goods'
 import { useDeliveryStore } from '@/store/modules/delivery'
@@ -57,19 +57,19 @@ export function useTimeChoice(settings: TimeChoiceSettings) {
   })
   const dayIndex = ref(0)
   const day = computed(() => days.value[dayIndex.value])
-  const chosenPeriod = ref('')
+  /** A period belongs to its day. */
+  const chosen = shallowRef({ date: '', period: '' })
 
-  /** The period that shows as chosen: only that one is what the shopper means. */
-  const period = computed(() => {
-    const isOtherDay = settings.date && settings.date !== day.value?.date
-    return settings.disabled || isOtherDay ? '' : chosenPeriod.value
-  })
+  /** The period that is chosen on the day shown. */
+  const period = computed(() => settings.disabled || chosen.value.date !== day.value?.date ? '' : chosen.value.period)
+  const choosePeriod = (period: string) => chosen.value = { date: day.value?.date ?? '', period }
 
   /** Back to the choice that the parent knows. */
   function reset() {
     const { date, time = '' } = settings
     dayIndex.value = Math.max(days.value.findIndex(one => one.date === date), 0)
-    chosenPeriod.value = !isWheel.value && day.value?.period.includes(time) ? time : ''
+    const isOffered = !isWheel.value && (!date || date === day.value?.date) && day.value?.period.includes(time)
+    choosePeriod(isOffered ? time : '')
   }
 
   // A parent may build the same days anew each time it is drawn.
@@ -85,9 +85,9 @@ export function useTimeChoice(settings: TimeChoiceSettings) {
       return false
     dayIndex.value = index
     if (!settings.date)
-      chosenPeriod.value = ''
+      choosePeriod('')
     return true
   }
 
-  return { title, isWheel, days, dayIndex, day, period, chosenPeriod, reset, showDay }
+  return { title, isWheel, days, dayIndex, day, period, choosePeriod, reset, showDay }
 }
