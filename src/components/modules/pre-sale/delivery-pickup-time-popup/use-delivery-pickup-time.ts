@@ -24,6 +24,7 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
   const { handleAddToCart } = useCartGoods()
 
   const isShown = ref(false)
+  const openings = ref(0)
   const quantity = ref(1)
 
   function open() {
@@ -33,6 +34,7 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
     quantity.value = 1
     if (settings.date)
       reset()
+    openings.value++
     isShown.value = true
   }
 
@@ -95,5 +97,5 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
     }
   }
 
-  return { ...choice, isShown, quantity, open, close, tapDay, tapPeriod, hold, release, turnWheel, isAwaited, confirmDay, add }
+  return { ...choice, isShown, openings, quantity, open, close, tapDay, tapPeriod, hold, release, turnWheel, isAwaited, confirmDay, add }
 }
