@@ -46,27 +46,31 @@ export function useHandleGoods() {
   const commonFields = ({ goods_id, h6_uuid, business_type }: GoodsItem) =>
     ({ goods_id, h6_uuid, business_type, store_id: storeId.value, delivery_type: deliveryType.value })
 
-  /** To be called with the request. What it gives counts the goods when the answer is there, if it still matters here. */
+  /**
+   * Called with the request. What it gives takes the answer: it changes the number of goods on the badge, and tells
+   * whether the customer still shops here. Nobody else may see anything of it.
+   */
   function expectAnswer() {
     const isWanted = stillWanted(getShoppingContext)
     const isSameCustomer = stillWanted(getCustomer)
     const isSameNum = stillWanted(() => cart.num)
 
     return (change: number) => {
-      if (isWanted()) {
-        const mayBeCounted = change && !isSameNum()
-        if (change)
-          cart.updateCartNum(change)
+      if (!isWanted()) {
+        // The new store's or mode's counts may be from before this change.
+        if (isSameCustomer()) {
+          cart.fetchCartNum()
+          invalidateTabbarPageGoodsCache()
+        }
+        return false
+      }
+      if (change) {
+        const mayBeCounted = !isSameNum()
+        cart.updateCartNum(change)
         if (mayBeCounted)
           cart.fetchCartNum()
-        return true
       }
-      // The cart may have been counted for the new store or mode before it took this change.
-      if (isSameCustomer()) {
-        cart.fetchCartNum()
-        invalidateTabbarPageGoodsCache()
-      }
-      return false
+      return true
     }
   }
 
@@ -78,7 +82,7 @@ export function useHandleGoods() {
     onFail?: (failure: unknown) => void,
   ) {
     return runAlone(inThisCart(goods.goods_id), async () => {
-      const countChange = expectAnswer()
+      const takeAnswer = expectAnswer()
       const { taste_fresh_bill_id, goods_tag_id, goods_rank, cart_type } = goods
       let answer
       try {
@@ -99,7 +103,7 @@ export function useHandleGoods() {
         throw new Error('加购失败', { cause: failure })
       }
 
-      if (!countChange(countInCart(goods) ? 0 : 1))
+      if (!takeAnswer(countInCart(goods) ? 0 : 1))
         return
       queueToast(answer?.taste_fresh_msg)
       const following = onSuccess?.(answer)
@@ -118,7 +122,7 @@ export function useHandleGoods() {
     onFail?: (failure: unknown) => boolean | void,
   ) {
     return runAlone(inThisCart(goods.goods_id), async () => {
-      const countChange = expectAnswer()
+      const takeAnswer = expectAnswer()
       const { taste_fresh_bill_id, try_activity_id } = goods
       let answer
       try {
@@ -137,7 +141,7 @@ export function useHandleGoods() {
         throw new Error('减购失败', { cause: failure })
       }
 
-      if (!countChange(countInCart(goods) === 1 ? -1 : 0))
+      if (!takeAnswer(countInCart(goods) === 1 ? -1 : 0))
         return
       await onSuccess?.(answer)
       return answer

@@ -16,22 +16,20 @@ export const useCartStore = defineStore('cart', () => {
   const storeStore = useStoreStore()
   const num = ref(0)
   let isFetching = false
-  let isOutdated = false
   /** The last count did not come. */
   let isMissing = false
-  /** Adds and reduces since the start: a count that was asked for before one of them is wrong. */
+  /** Goes up when a count that is under way is wrong, as it was asked for too early. */
   let changes = 0
 
   async function loadCartNum() {
     if (!userStore.isLogin || !storeStore.storeId)
       return
     if (isFetching) {
-      isOutdated = true
+      changes++
       return
     }
 
     isFetching = true
-    isOutdated = false
     isMissing = false
     const isWanted = stillWanted(getShoppingContext, () => changes)
     try {
@@ -42,15 +40,13 @@ export const useCartStore = defineStore('cart', () => {
       })
       if (isWanted())
         setNum(toNumber(cart.num))
-      else
-        isOutdated = true
     }
     catch (error) {
       isMissing = true
       console.log('获取购物车数量失败:', error)
     }
     isFetching = false
-    if (isOutdated)
+    if (!isWanted())
       loadCartNum()
   }
 
