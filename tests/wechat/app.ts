@@ -4,6 +4,7 @@ import { App } from '../journeys/app'
 import { WeChat } from './wechat'
 
 const LOGIN_CODES: Record<string, string> = { 已安装: 'wechat-member', 新账号: 'wechat-guest' }
+const PAYMENTS: Record<string, Owner['payment']> = { 成功: 'paid', 取消: 'cancel', 失败: 'fail' }
 
 /** The mini program in WeChat. */
 export class MiniProgramApp extends App {
@@ -19,16 +20,17 @@ export class MiniProgramApp extends App {
   stack = async () => (await this.phone.stack()).map(({ route }) => route)
   tab = (name: string) => this.screen.locator('#tabs button', { hasText: name })
   toast = () => this.screen.locator('#toast')
-  back = () => this.phone.call('navigateBack')
+  back = async () => void await this.phone.call('navigateBack')
   pullDown = () => this.phone.raise('onPullDownRefresh')
 
   async choose(service: string, answer: string) {
-    if (service === 'location')
-      this.phone.owner.position = positionOf(answer)
-    else if (service === 'wechat')
-      this.phone.owner.loginCode = LOGIN_CODES[answer]
-    else
-      throw new Error(`WeChat gives a mini program no "${service}"`)
+    const { owner } = this.phone
+    switch (service) {
+      case 'location': return void (owner.position = positionOf(answer))
+      case 'wechat': return void (owner.loginCode = LOGIN_CODES[answer])
+      case 'payment': return void (owner.payment = PAYMENTS[answer])
+      default: throw new Error(`WeChat gives a mini program no "${service}"`)
+    }
   }
 
   /** WeChat's account logs in by itself when the mini program starts. */

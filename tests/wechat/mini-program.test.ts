@@ -1,7 +1,5 @@
-import assert from 'node:assert'
-import { expect, vi } from 'vitest'
-import { journey } from '../journeys/journey'
-import { MiniProgramApp } from './app'
+import { expect, it, vi } from 'vitest'
+import { onPhone } from './on-phone'
 import { allPages, packageSizes } from './package'
 import { ORIGIN } from './wechat'
 
@@ -13,18 +11,16 @@ const QUERIES: Record<string, string> = {
   'pages/self-authorize/index': '?scene=DECODE_MACHINE',
 }
 
-journey('opens every page', async ({ app }) => {
-  assert(app instanceof MiniProgramApp)
-  await app.open()
+onPhone('opens every page', async ({ app, phone }) => {
   for (const page of allPages()) {
-    await app.phone.call('reLaunch', { url: `/${page}${QUERIES[page] ?? ''}` })
+    await phone.call('reLaunch', { url: `/${page}${QUERIES[page] ?? ''}` })
     await app.seePage(page)
     await vi.waitFor(async () => expect(await app.page().locator('text, img, iframe').count(), page).toBeGreaterThan(0), 5000)
     expect(app.problems(), page).toEqual([])
   }
 })
 
-journey('keeps each package below WeChat\'s two megabytes', () => {
+it('keeps each package below WeChat\'s two megabytes', () => {
   for (const [name, size] of Object.entries(packageSizes()))
     expect(size, name || 'main package').toBeLessThan(2 * 1024 * 1024)
 })

@@ -1,14 +1,16 @@
 import { ask } from '../questions'
 import { calls } from './call'
 
-/** Opens the phone's album. */
-function chooseFiles(accept: string, count: number) {
-  const input = Object.assign(document.createElement('input'), { type: 'file', accept, multiple: count > 1 })
-  return new Promise<File[]>((resolve, reject) => {
-    input.onchange = () => resolve([...input.files ?? []].slice(0, count))
-    input.oncancel = () => reject(new Error('cancel'))
-    input.click()
-  })
+/** The only picture in the phone's album, which its camera takes as well. */
+async function pickPicture() {
+  if (await ask({ answers: ['拍摄', '从相册选择', '取消'] }) === 2)
+    throw new Error('cancel')
+  const canvas = new OffscreenCanvas(400, 300)
+  const pencil = canvas.getContext('2d')!
+  pencil.fillStyle = '#7a4'
+  pencil.fillRect(0, 0, 400, 300)
+  const picture = await canvas.convertToBlob()
+  return { path: URL.createObjectURL(picture), size: picture.size }
 }
 
 async function readPicture(src: string) {
@@ -19,13 +21,13 @@ async function readPicture(src: string) {
 
 /** Pictures and videos; a path is an address that this browser can read. */
 export const media = calls({
-  async chooseImage({ count = 9 }: { count?: number }) {
-    const tempFiles = (await chooseFiles('image/*', count)).map(file => ({ path: URL.createObjectURL(file), size: file.size }))
-    return { tempFiles, tempFilePaths: tempFiles.map(({ path }) => path) }
+  async chooseImage() {
+    const picture = await pickPicture()
+    return { tempFiles: [picture], tempFilePaths: [picture.path] }
   },
-  async chooseMedia({ count = 9, mediaType = ['image', 'video'] }: { count?: number, mediaType?: string[] }) {
-    const files = await chooseFiles(mediaType.map(type => `${type}/*`).join(), count)
-    return { tempFiles: files.map(file => ({ tempFilePath: URL.createObjectURL(file), size: file.size, fileType: file.type.split('/')[0] })) }
+  async chooseMedia() {
+    const { path, size } = await pickPicture()
+    return { type: 'image', tempFiles: [{ tempFilePath: path, size, fileType: 'image' }] }
   },
   getImageInfo: ({ src }: { src: string }) => readPicture(src),
   compressImage: ({ src }: { src: string }) => ({ tempFilePath: src }),

@@ -1,4 +1,5 @@
 import { say } from '../bars'
+import { owner } from '../owner'
 import { ask, isAllowed } from '../questions'
 import { calls } from './call'
 
@@ -29,8 +30,9 @@ export const questions = calls({
     return { tapIndex }
   },
   async requestPayment() {
-    if (await ask({ title: '微信支付', answers: ['确认支付', '取消'] }))
-      throw new Error('cancel')
+    const payment = await owner('payment')
+    if (payment !== 'paid')
+      throw new Error(payment)
   },
   async requestSubscribeMessage({ tmplIds }: { tmplIds: string[] }) {
     const answer = await isAllowed('发送订阅消息') ? 'accept' : 'reject'

@@ -1,0 +1,32 @@
+import { expect } from 'vitest'
+import { onPhone } from './on-phone'
+import { ORIGIN } from './wechat'
+
+onPhone('asks in dialogs and sheets', async ({ app, phone }) => {
+  const confirmed = phone.call('showModal', { title: '提示', content: '确定删除？' })
+  await app.tap('确定')
+  expect(await confirmed).toMatchObject({ confirm: true, cancel: false })
+
+  const chosen = phone.call('showActionSheet', { itemList: ['微信', '支付宝'] })
+  await app.tap('支付宝')
+  expect(await chosen).toMatchObject({ tapIndex: 1 })
+
+  const subscribed = phone.call('requestSubscribeMessage', { tmplIds: ['arrival'] })
+  await app.tap('拒绝')
+  expect(await subscribed).toMatchObject({ arrival: 'reject' })
+})
+
+onPhone('sends a chosen picture to a service', async ({ app, phone }) => {
+  const picked = phone.call('chooseImage')
+  await app.tap('从相册选择')
+  const filePath = String((await picked).tempFilePaths)
+  const answer = await phone.call('uploadFile', { url: `${ORIGIN}/services/errors/`, filePath, name: 'file', formData: { key: 'a.png' } })
+  expect(answer).toMatchObject({ statusCode: 200 })
+  expect(app.services.chain.errorReports.splice(0).join()).toContain('a.png')
+})
+
+onPhone('pays, unless the customer or the bank refuses', async ({ app, phone }) => {
+  await phone.call('requestPayment')
+  await app.choose('payment', '取消')
+  await expect(phone.call('requestPayment')).rejects.toThrow('requestPayment:fail cancel')
+})
