@@ -42,7 +42,7 @@ export class PhoneApp extends App {
     this.run = new Run(this.kept, path)
     const { events, isApple } = this.run.phone
     events.addEventListener('log', line => this.errors.push(String(line)))
-    events.addEventListener('gap', gap => this.exceptions.push(`The app asks the phone in vain for ${gap}`))
+    events.addEventListener('gap', gap => this.exceptions.push(`The app asks the phone in vain for ${gap}: tests/phone/parts lacks it`))
     await this.screen.addInitScript(name => Object.assign(window, { phoneSystem: { name } }), isApple ? 'iOS' : 'Android')
     await this.run.start()
   }

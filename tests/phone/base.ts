@@ -15,9 +15,9 @@ const PARTS = [system, webViews, nativeUi, tabBar, network, location, files, acc
 
 /** The phone's base as the script layer sees it: `plus` for the phone's services, `weex` for the base's own modules. */
 export function createBase(phone: Phone) {
-  const { events, appEvents } = phone
+  const { events, appEvents, windows } = phone
   const keys = createEvents()
-  events.addEventListener('back', () => keys.raise('backbutton'))
+  events.addEventListener('back', () => windows.goBack() || keys.raise('backbutton'))
   events.addEventListener('message', message => appEvents.raise('plusMessage', { data: message }))
 
   const parts: Part[] = [

@@ -24,6 +24,11 @@ calling('asks in dialogs and sheets', async ({ phone }) => {
   await phone.tap('确定')
   expect(await written).toMatchObject({ confirm: true, content: '少放辣' })
 
+  const left = phone.uni.showModal({ content: '离开？' })
+  await phone.text('离开？').waitFor()
+  await phone.back()
+  expect(await left).toMatchObject({ confirm: false, cancel: true })
+
   const chosen = phone.uni.showActionSheet({ itemList: ['微信', '支付宝'] })
   await phone.tap('支付宝')
   expect(await chosen).toMatchObject({ tapIndex: 1 })

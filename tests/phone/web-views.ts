@@ -36,7 +36,8 @@ export class WebView {
   endPullToRefresh() {}
 
   beginPullToRefresh() {
-    this.raise('pullToRefresh')
+    if (this.style.pullToRefresh)
+      this.raise('pullToRefresh')
   }
 
   evalJS(script: string) {

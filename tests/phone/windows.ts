@@ -13,7 +13,7 @@ interface Question {
   buttons: string[]
 }
 
-/** A tap also hands over what was written. */
+/** What taps do, by the name of what is tapped; each also hands over what was written. The back button taps "close". */
 type Taps = Record<string, (written?: string) => void>
 
 /** What the phone itself lays over the app: dialogs, sheets, toasts, and the screens of other makers' plugins. */
@@ -26,6 +26,13 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
     const [tap, written] = [tapped].flat().map(String)
     open.at(-1)?.taps[tap]?.(written)
   })
+
+  /** The phone's back button: it acts on what lies on top, and only then on the app. */
+  function goBack() {
+    const top = open.at(-1)
+    top?.taps.close?.()
+    return top !== undefined
+  }
 
   /** Works as in the preview, so that both show the same markup. */
   const show = (markup: string, taps: Taps) => {
@@ -44,7 +51,7 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
     }
   }
 
-  /** Asks something; the answer is the number of the tapped button. */
+  /** Asks something; the answer is the number of the tapped button, or -1. */
   function ask({ title = '', text = '', placeholder, buttons }: Question, answer: (button: number, written?: string) => void) {
     const close = show(`
       <div style="position:absolute;inset:0;background:#0008"></div>
@@ -53,10 +60,14 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
         <p style="white-space:pre-line">${escape(text)}</p>
         ${placeholder === undefined ? '' : `<input placeholder="${escape(placeholder)}">`}
         ${buttons.map((button, at) => `<button data-tap="${at}" style="margin:0 12px">${escape(button)}</button>`).join('')}
-      </div>`, Object.fromEntries(buttons.map((_, at) => [at, (written?: string) => {
-      close()
-      answer(at, written)
-    }])))
+      </div>`, { ...Object.fromEntries(buttons.map((_, at) => [at, end(at)])), close: end(-1) })
+
+    function end(button: number) {
+      return (written?: string) => {
+        close()
+        answer(button, written)
+      }
+    }
   }
 
   function say(text: string) {
@@ -75,7 +86,7 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
     }
   }
 
-  return { show, ask, say }
+  return { show, ask, say, goBack }
 }
 
 function documentOf(markup: string, bundle: string) {
