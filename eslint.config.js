@@ -20,7 +20,7 @@ const oneWayImports = LAYERS.slice(1).map((layer, place) => ({
 export default antfu({
   vue: true,
   typescript: true,
-  ignores: ['dist', 'src/pages.json', '**/*.md', 'services/files/public', 'src/static', 'src/hybrid'],
+  ignores: ['dist', 'src/manifest.json', 'src/pages.json', '**/*.md', 'services/files/public', 'src/static', 'src/hybrid'],
   rules: {
     // The page host adds the place to each console line; the app has no other log.
     'no-console': 'off',

@@ -1,16 +1,18 @@
 import type { PageEntry, SubPackage } from '../pages.config'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
+import { loadEnv } from 'vite'
+import { createManifest } from '../manifest.config'
 import { PAGES_CONFIG } from '../pages.config'
 
 const source = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.meta.url))
 
 const isBuilt = (route: string) => ['.vue', '.nvue'].some(ending => existsSync(source(route + ending)))
 
-/** Show the base components and the goods cards in their states; no build holds them. */
+/** Show the base components, the goods cards, and what works on the phone's map and pictures; no build holds them. */
 const DEVELOPMENT_PAGES: SubPackage = {
   root: 'pages/dev',
-  pages: ['components/index', 'goods/index'].map(path => ({ path, style: { navigationStyle: 'custom', disableScroll: true } })),
+  pages: ['components/index', 'goods/index', 'phone/index'].map(path => ({ path, style: { navigationStyle: 'custom', disableScroll: true } })),
 }
 
 interface PageChoice { isDevelopment?: boolean }
@@ -27,13 +29,19 @@ export function builtPages({ isDevelopment }: PageChoice = {}) {
   }
 }
 
-export function writePages(choice?: PageChoice) {
-  const file = source('pages.json')
-  const text = `${JSON.stringify(builtPages(choice), null, 2)}\n`
+/** Writes the two files in `src/` that the page host reads before any code. */
+export function writeHostFiles(choice?: PageChoice) {
+  write('pages.json', builtPages(choice))
+  write('manifest.json', createManifest(loadEnv('production', fileURLToPath(new URL('..', import.meta.url)))))
+}
+
+function write(name: string, content: object) {
+  const file = source(name)
+  const text = `${JSON.stringify(content, null, 2)}\n`
   // An unchanged file stays untouched, so that a running preview does not reload.
   if (!existsSync(file) || readFileSync(file, 'utf8') !== text)
     writeFileSync(file, text)
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url))
-  writePages()
+  writeHostFiles()

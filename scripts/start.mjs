@@ -6,11 +6,11 @@ import { preparePackages, root } from './setup.mjs'
 
 preparePackages()
 const { tsImport } = await import('tsx/esm/api')
-const { writePages } = await tsImport('./pages.ts', import.meta.url)
+const { writeHostFiles } = await tsImport('./pages.ts', import.meta.url)
 const { startServices } = await tsImport('../services/server.ts', import.meta.url)
 
 console.log('Starting the services and the preview ...')
-writePages({ isDevelopment: true })
+writeHostFiles({ isDevelopment: true })
 // The mini program and the phone app are built for port 8700; the preview finds any other.
 const services = await startServices({ port: await freePort(8700), log: line => console.log(line) })
 const address = `http://127.0.0.1:${await freePort(5173)}`

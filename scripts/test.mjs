@@ -15,7 +15,7 @@ let isStopping = false
 try {
   preparePackages()
   prepareChromium()
-  await step('Page table', '--import', 'tsx', 'scripts/pages.ts')
+  await step('Page table and manifest', '--import', 'tsx', 'scripts/pages.ts')
   await Promise.all([
     step('Lint', 'node_modules/eslint/bin/eslint.js', '.'),
     step('Types', 'node_modules/vue-tsc/bin/vue-tsc.js', '--noEmit'),

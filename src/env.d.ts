@@ -7,9 +7,6 @@ declare module '*.vue' {
   export default component
 }
 
-/** The page host reads its settings here; the key opens its map views. */
-declare const __uniConfig: { qqMapKey?: string }
-
 interface ImportMetaEnv {
   readonly VITE_SERVICES_URL: string
   readonly VITE_STORE_URL?: string
@@ -19,8 +16,8 @@ interface ImportMetaEnv {
   readonly VITE_CARD_URL?: string
   readonly VITE_MAP_URL?: string
   readonly VITE_FILES_URL?: string
+  readonly VITE_UPLOAD_URL?: string
   readonly VITE_ERROR_REPORT_DSN?: string
-  readonly VITE_MAP_VIEW_KEY: string
   readonly VITE_MAP_SERVICE_KEY: string
   readonly VITE_H5_SITE_URL?: string
   readonly VITE_APP_DOWNLOAD_URL?: string

@@ -18,10 +18,11 @@ export const settings = {
   cardUrl: service(env.VITE_CARD_URL, 'card'),
   /** The map provider's reverse geocoder. */
   geocoderUrl: env.VITE_MAP_URL || `${servicesUrl}/map/geocoder/v1/`,
-  /** Static files and uploads; no "/" at its end. */
+  /** Static files and uploaded ones; no "/" at its end. */
   filesUrl: env.VITE_FILES_URL || `${servicesUrl}/files`,
+  /** Takes files for the object storage, which then stand under `filesUrl`. */
+  uploadUrl: env.VITE_UPLOAD_URL || `${servicesUrl}/upload/`,
   errorReportDsn: env.VITE_ERROR_REPORT_DSN || errorServiceDsn(),
-  mapViewKey: env.VITE_MAP_VIEW_KEY,
   mapServiceKey: env.VITE_MAP_SERVICE_KEY,
   h5SiteUrl,
   /** Where a shared card leads on a phone whose WeChat opens no mini programs. */

@@ -54,3 +54,8 @@ calling.for(['wxpay', 'alipay'] as const)('pays by %s', async (provider, { phone
     await expect(pay()).rejects.toMatchObject({ errMsg: expect.stringContaining(answer) })
   }
 })
+
+calling('lets the pages draw maps with the chain\'s key', async ({ phone }) => {
+  const key = await phone.page().locator('body').evaluate(() => Reflect.get(globalThis, '__uniConfig').qqMapKey)
+  expect(key).toMatch(/^([A-Z0-9]{5}-){5}[A-Z0-9]{5}$/)
+})

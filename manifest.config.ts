@@ -1,0 +1,82 @@
+const BOTH = { __platform__: ['ios', 'android'] }
+
+const usesPermission = (name: string) => `<uses-permission android:name="android.permission.${name}"/>`
+
+/** What the page host and the packaging tool know of the app; `src/manifest.json` is written from it. */
+export function createManifest(settings: Record<string, string>) {
+  const mapKey = settings.VITE_MAP_VIEW_KEY
+  const wechat = { appid: settings.VITE_WECHAT_APP_ID, UniversalLinks: settings.VITE_UNIVERSAL_LINK }
+
+  return {
+    'name': '禾岚食品',
+    'appid': '__UNI__HELAN01',
+    'description': '禾岚食品顾客端',
+    'versionName': '1.0.0',
+    'versionCode': '100',
+    'transformPx': false,
+    'locale': 'zh-Hans',
+    'fallbackLocale': 'zh-Hans',
+    'networkTimeout': { request: 60000, connectSocket: 60000, uploadFile: 60000, downloadFile: 60000 },
+    'app-plus': {
+      usingComponents: true,
+      nvueStyleCompiler: 'uni-app',
+      compilerVersion: 3,
+      splashscreen: { alwaysShowBeforeRender: true, waiting: true, autoclose: true, delay: 0 },
+      darkmode: false,
+      /** A call to a module that is not packed ends in a dialog on the customer's phone. */
+      modules: { Barcode: {}, Camera: {}, Geolocation: {}, Maps: {}, OAuth: {}, Payment: {}, Push: {}, Share: {}, VideoPlayer: {} },
+      distribute: {
+        android: {
+          permissions: [
+            'ACCESS_COARSE_LOCATION',
+            'ACCESS_FINE_LOCATION',
+            'ACCESS_NETWORK_STATE',
+            'ACCESS_WIFI_STATE',
+            'CALL_PHONE',
+            'CAMERA',
+            'INTERNET',
+            'POST_NOTIFICATIONS',
+            'READ_EXTERNAL_STORAGE',
+            'READ_MEDIA_IMAGES',
+            'READ_MEDIA_VIDEO',
+            'WRITE_EXTERNAL_STORAGE',
+          ].map(usesPermission),
+        },
+        ios: {
+          privacyDescription: {
+            NSCameraUsageDescription: '用于拍摄照片和视频，以便评价商品、申请售后，或扫码绑定实体卡',
+            NSLocationWhenInUseUsageDescription: '用于查找距离最近的门店',
+            NSMicrophoneUsageDescription: '用于拍摄申请售后的视频',
+            NSPhotoLibraryAddUsageDescription: '用于保存图片和视频',
+            NSPhotoLibraryUsageDescription: '用于选择头像，以及评价商品、申请售后的照片和视频',
+          },
+        },
+        sdkConfigs: {
+          geolocation: { tencent: { ...BOTH, apikey_ios: mapKey, apikey_android: mapKey } },
+          /** The pages' maps read it in every layer of the app. */
+          maps: { tencent: { key: mapKey } },
+          oauth: { apple: {}, weixin: wechat },
+          payment: { alipay: BOTH, weixin: { ...BOTH, ...wechat } },
+          push: { unipush: {} },
+          share: { weixin: wechat },
+        },
+      },
+    },
+    'mp-weixin': {
+      appid: 'wx7c3a90e5f18d2b46',
+      setting: { urlCheck: true, es6: true, minified: true },
+      usingComponents: true,
+      mergeVirtualHostAttributes: true,
+      packOptions: { ignore: [{ type: 'folder', value: 'static/iconfont' }], include: [] },
+      optimization: { subPackages: true },
+      lazyCodeLoading: 'requiredComponents',
+      permission: { 'scope.userLocation': { desc: '用于查找最近的门店' } },
+      requiredPrivateInfos: ['getLocation', 'chooseLocation'],
+    },
+    'h5': {
+      title: '禾岚食品',
+      router: { mode: 'hash', base: './' },
+    },
+    'vueVersion': '3',
+  }
+}
