@@ -1,0 +1,37 @@
+import type { App } from './app'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+/** Moves a finger up the screen, slowly enough to leave nothing rolling on. */
+async function drag(app: App, { x, y }: { x: number, y: number }, distance: number) {
+  const finger = await app.screen.context().newCDPSession(app.screen)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved = 0) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y: y - moved }] })
+  await touch('touchStart')
+  for (let moved = 10; moved <= distance; moved += 10)
+    await touch('touchMove', moved)
+  await touch('touchEnd')
+  await finger.detach()
+}
+
+journey('keeps the page behind a sheet still while a finger moves on the sheet', async ({ app }) => {
+  await app.open()
+  await app.tap('登录')
+  await app.tap('一键登录')
+  await app.page().getByAltText('一键登录').click()
+  await app.tap('同意')
+  await app.page().locator('.goods-card', { hasText: '谷物鲜鸡蛋' }).locator('.tap').first().click()
+  // It waits for the end of the sheet's way up.
+  await app.text('加入购物车').scrollIntoViewIfNeeded()
+  const button = await app.text('加入购物车').boundingBox()
+  const place = () => app.text('肥牛卷 250g').first().boundingBox()
+  const before = await place()
+  await drag(app, { x: 195, y: button!.y + 10 }, 200)
+  await drag(app, { x: 195, y: button!.y - 100 }, 200)
+  expect(await place()).toEqual(before)
+
+  await app.page().locator('.icon-close').filter({ visible: true }).first().click()
+  await app.text('加入购物车').waitFor({ state: 'hidden' })
+  await drag(app, { x: 195, y: 600 }, 200)
+  expect(await place()).not.toEqual(before)
+})
