@@ -44,6 +44,8 @@ export interface Member {
   rank: number
   addresses: Address[]
   cart: CartLine[]
+  /** Ids of the gifts chosen, by promotion. */
+  gifts: Map<string, string[]>
   coupons: Coupon[]
   openOrders: OpenOrder[]
   /** "yyyyMMdd", empty: not told. */
@@ -125,6 +127,7 @@ function newMember(id: number, mobile: string): Member {
     rank: 0,
     addresses: [],
     cart: [],
+    gifts: new Map(),
     coupons: newcomerCoupons(),
     openOrders: [],
     birthday: '',

@@ -36,6 +36,8 @@ export interface Special {
   promotion?: number
   promotionLabel?: string
   maxPerOrder?: number
+  /** The second piece costs half. */
+  isSecondHalf?: boolean
   /** Shown at the higher price that others ask. */
   market?: number
   flash?: FlashSale
@@ -85,7 +87,7 @@ export const SPECIALS: Partial<Record<string, Special>> = {
   '高山香蕉 750g': { promotion: 4.9, promotionLabel: '首单价', maxPerOrder: 1, labels: { first_sale: 1 } },
   '黄牛腱子 350g': { takesCoupon: true },
   '澳洲眼肉牛排 200g': { takesCoupon: true, market: 59.9 },
-  '羊肉卷 300g': { labels: { discount_desc: '第2件半价', limit_desc: '限前2件' } },
+  '羊肉卷 300g': { isSecondHalf: true, labels: { discount_desc: '第2件半价', limit_desc: '限前2件' } },
   '有机小米 1kg': { labels: { tag: { name: '有机', color: '#3C9A5F' } } },
   '有机纯牛奶 12盒装': { market: 79.9, labels: { tag: { name: '有机', color: '#3C9A5F' } } },
   '沙茶酱 200g': { labels: { goods_tag_id: 'T01', goods_tag: '厦门人回购榜第1名' } },

@@ -3,15 +3,10 @@ import type { Member } from '../data/members'
 import type { FlashSale } from '../data/specials'
 import type { Viewer } from './viewer'
 import { countPieces, linesOf, LineType } from '../data/carts'
+import { Activity } from '../data/promotions'
 
 /** The one offer under which goods are tried for less. */
 export const TASTE_FRESH_BILL = '6001'
-
-/** Activities as `temp_type` counts them. */
-enum Activity {
-  Offer = 1,
-  FlashSale = 5,
-}
 
 /** What a goods costs the viewer now, and until when or how often. */
 export function offerFields(goods: Goods, viewer: Viewer) {

@@ -58,12 +58,17 @@ function cartFields(goods: Goods, viewer: Viewer) {
   }
 }
 
-export function bookConfig({ kind, name, days, periods }: Booking, now: Date) {
+export function bookConfig(booking: Booking, now: Date) {
   return {
-    book_delivery_type: kind,
-    book_delivery_at_name: name,
-    delivery_time_range: Array.from({ length: days }, (_, at) => ({ date: dayName(now, at + 1), period: periods })),
+    book_delivery_type: booking.kind,
+    book_delivery_at_name: booking.name,
+    delivery_time_range: bookDays(booking, now),
   }
+}
+
+/** The days from tomorrow on, with their periods. */
+export function bookDays({ days, periods }: Booking, now: Date) {
+  return Array.from({ length: days }, (_, at) => ({ date: dayName(now, at + 1), period: periods }))
 }
 
 export function goodsPicture(headers: CallContext['headers'], { picture }: Goods) {

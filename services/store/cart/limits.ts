@@ -1,10 +1,10 @@
-import type { CartLine } from '../data/carts'
-import type { Goods } from '../data/goods'
-import type { Viewer } from './viewer'
-import { Refusal } from '../core'
-import { Mode } from '../data/stores'
-import { propertiesOf } from './goods'
-import { bookConfig } from './goods-record'
+import type { CartLine } from '../../data/carts'
+import type { Goods } from '../../data/goods'
+import type { Viewer } from '../viewer'
+import { Refusal } from '../../core'
+import { Mode } from '../../data/stores'
+import { propertiesOf } from '../goods'
+import { bookDays } from '../goods-record'
 
 const MOST_PIECES = 99
 
@@ -40,7 +40,7 @@ export function checkProperties(goods: Goods, chosen: (number | string)[]) {
 export function chooseSlot({ booking }: Goods, date: string | undefined, period: string, lines: CartLine[], now: Date) {
   if (!booking)
     return
-  const days = bookConfig(booking, now).delivery_time_range
+  const days = bookDays(booking, now)
   const day = days.find(one => one.date === date)
   if (day && (period ? day.period.includes(period) : !day.period.length))
     return { date: day.date, period }

@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, it } from 'vitest'
-import { startServices } from '../server'
+import { startServices } from '../../server'
 
 const services = await startServices()
 const { chain } = services

@@ -1,17 +1,19 @@
-import type { CallContext, Calls } from '../core'
-import type { CartLine } from '../data/carts'
-import type { Goods } from '../data/goods'
-import type { ViewFields } from './viewer'
-import { Refusal } from '../core'
-import { countPieces, linesOf, LineType, newLine } from '../data/carts'
-import { Business } from '../data/goods'
-import { Mode } from '../data/stores'
-import { checkProperties, chooseSlot, findObstacle } from './cart-rules'
-import { countTasteFreshLeft } from './goods-offers'
-import { goodsPicture } from './goods-record'
-import { businessOf, isSold, viewerOf } from './viewer'
+import type { CallContext, Calls } from '../../core'
+import type { CartLine } from '../../data/carts'
+import type { Goods } from '../../data/goods'
+import type { ViewFields } from '../viewer'
+import { Refusal } from '../../core'
+import { countPieces, linesOf, LineType, newLine } from '../../data/carts'
+import { Business } from '../../data/goods'
+import { Mode } from '../../data/stores'
+import { countTasteFreshLeft, TASTE_FRESH_BILL } from '../goods-offers'
+import { goodsPicture } from '../goods-record'
+import { businessOf, isSold, viewerOf } from '../viewer'
+import { checkProperties, chooseSlot, findObstacle } from './limits'
+import { SPECIAL_TYPES, takeOffer } from './offers'
 
-export const cartCalls: Calls = {
+/** The calls of goods lists, which know nothing of cart lines. */
+export const listCalls: Calls = {
   'api/cart/goodsnum': countGoods,
   'api/cart/addgoods': addGoods,
   'api/cart/decrease': decreaseGoods,
@@ -25,9 +27,10 @@ function countGoods({ store_id, delivery_type }: ViewFields, { member }: CallCon
   return { cart: { num: new Set(shown.map(({ goods_id }) => goods_id)).size } }
 }
 
-interface AddFields extends ViewFields {
+export interface AddFields extends ViewFields {
   goods_id: string
   type?: number
+  bill_id?: number | string
   business_type?: number
   quantity?: number
   property_value_id_list?: (number | string)[]
@@ -35,7 +38,7 @@ interface AddFields extends ViewFields {
   delivery_period?: string
 }
 
-function addGoods({ goods_id, type, business_type, quantity = 1, property_value_id_list = [], delivery_date, delivery_period = '', ...fields }: AddFields, context: CallContext) {
+export function addGoods({ goods_id, type, bill_id, business_type, quantity = 1, property_value_id_list = [], delivery_date, delivery_period = '', ...fields }: AddFields, context: CallContext) {
   const member = context.requireMember()
   const viewer = viewerOf(context, fields)
   const goods = findGoods(goods_id, context)
@@ -55,11 +58,16 @@ function addGoods({ goods_id, type, business_type, quantity = 1, property_value_
     properties: checkProperties(goods, property_value_id_list),
     slot: chooseSlot(goods, delivery_date, delivery_period, lines, context.chain.clock.now()),
   }
+  if (type && SPECIAL_TYPES.includes(type)) {
+    const billId = takeOffer(type, goods, String(bill_id ?? ''), quantity, viewer)
+    putIn(member.cart, { ...line, type, billId, num: quantity })
+    return { taste_fresh_msg: '', taste_fresh_num: 0 }
+  }
 
   const isTaste = type === LineType.TasteFresh
   const tasted = isTaste ? Math.min(quantity, countTasteFreshLeft(goods, member, viewer.storeId)) : 0
-  putIn(member.cart, { ...line, type: LineType.TasteFresh, num: tasted })
-  putIn(member.cart, { ...line, type: LineType.Regular, num: quantity - tasted })
+  putIn(member.cart, { ...line, type: LineType.TasteFresh, billId: TASTE_FRESH_BILL, num: tasted })
+  putIn(member.cart, { ...line, type: LineType.Regular, billId: '', num: quantity - tasted })
   const tasteLines = linesOf(member.cart, viewer.storeId, goods.goods_id).filter(one => one.type === LineType.TasteFresh)
   return {
     taste_fresh_msg: isTaste && tasted < quantity ? '超出尝鲜价的件数按原价加入购物车' : '',
@@ -75,11 +83,11 @@ function findGoods(id: string, { chain }: CallContext): Goods {
 }
 
 /** Joins the pieces that are there already when they are the same in every way; the booked time is the last one asked for. */
-function putIn(cart: CartLine[], line: Omit<CartLine, 'cart_id'>) {
+function putIn(cart: CartLine[], line: Omit<CartLine, 'cart_id' | 'isSelected'>) {
   if (!line.num)
     return
   const same = linesOf(cart, line.store_id, line.goods_id).find(one =>
-    one.type === line.type && one.business === line.business && one.properties.join() === line.properties.join())
+    one.type === line.type && one.billId === line.billId && one.business === line.business && one.properties.join() === line.properties.join())
   if (same)
     Object.assign(same, { num: same.num + line.num, slot: line.slot })
   else
@@ -88,7 +96,7 @@ function putIn(cart: CartLine[], line: Omit<CartLine, 'cart_id'>) {
 
 function decreaseGoods({ goods_id, store_id, business_type }: ViewFields & { goods_id: string, business_type?: number }, { requireMember }: CallContext) {
   const { cart } = requireMember()
-  const lines = linesOf(cart, String(store_id), String(goods_id))
+  const lines = linesOf(cart, String(store_id), String(goods_id)).filter(({ type }) => type !== LineType.Points)
   const tasted = lines.find(({ type }) => type === LineType.TasteFresh)
   const alike = lines.filter(({ business }) => business === business_type)
   const [line, another] = tasted ? [tasted] : alike.length ? alike : lines

@@ -1,0 +1,12 @@
+import type { Calls } from '../../core'
+import { listCalls } from './add'
+import { giftCalls } from './gifts'
+import { cartLineCalls } from './lines'
+import { pointsCalls } from './points'
+
+export const cartCalls: Calls = {
+  ...listCalls,
+  ...cartLineCalls,
+  ...giftCalls,
+  ...pointsCalls,
+}

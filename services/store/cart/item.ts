@@ -1,0 +1,90 @@
+import type { CartLine } from '../../data/carts'
+import type { Goods } from '../../data/goods'
+import type { Offer, Promotion } from '../../data/promotions'
+import type { Viewer } from '../viewer'
+import { LineType } from '../../data/carts'
+import { Business } from '../../data/goods'
+import { toCents } from '../../data/money'
+import { findOffer } from '../../data/promotions'
+import { Mode } from '../../data/stores'
+import { propertiesOf } from '../goods'
+import { bookDays } from '../goods-record'
+
+/** A cart line with what it costs now; amounts in cents. */
+export interface Item {
+  line: CartLine
+  goods: Goods
+  /** So many of the wanted pieces can be had. */
+  pieces: number
+  retail: number
+  /** Of one piece, and what all of them together are cheaper. */
+  price: number
+  off: number
+  /** Pieces that this applies to. */
+  cheaperPieces: number
+  /** For preparing one piece. */
+  surcharge: number
+  /** The terms of a line of a special type. */
+  offer?: Offer
+  /** What holds it together with others in the cart. */
+  promotion?: Promotion
+  /** What was chosen is no longer offered. */
+  isOutdated: boolean
+  /** Why it can't be bought; empty: sold out. */
+  obstacle?: string
+}
+
+export const isBought = ({ line, isOutdated, obstacle }: Item) => line.isSelected && !isOutdated && obstacle === undefined
+
+/** What is paid for a line's goods, without their preparation. */
+export const amountOf = ({ price, pieces, off }: Item) => price * pieces - off
+
+/** `left`: pieces that the lines before this one left on the shelf. */
+export function toItem(line: CartLine, goods: Goods, left: number, viewer: Viewer): Item {
+  const retail = toCents(goods.retail)
+  const pieces = Math.min(line.num, Math.max(left, 0))
+  const choices = propertiesOf(goods).map(({ valueList }, at) => valueList.find(({ property_value_id }) => property_value_id === line.properties[at]))
+  const cheaperPieces = goods.isSecondHalf && line.type === LineType.Regular && pieces > 1 ? 1 : 0
+  return {
+    line,
+    goods,
+    pieces,
+    retail,
+    price: priceOf(line, goods),
+    off: cheaperPieces * Math.floor(retail / 2),
+    cheaperPieces,
+    surcharge: choices.reduce((total, choice) => total + toCents(Number(choice?.retail_price ?? 0)), 0),
+    offer: findOffer(line.type, goods, line.billId)?.offer,
+    isOutdated: line.properties.length !== choices.length || choices.includes(undefined),
+    obstacle: pieces ? obstacleOf(line, goods, viewer) : '',
+  }
+}
+
+/** In yuan, for everybody. */
+const usualPrice = ({ retail, promotion, flash }: Goods) => flash?.left ? flash.price : promotion ?? retail
+
+function priceOf({ type, billId }: CartLine, goods: Goods) {
+  if (type === LineType.Gift)
+    return 0
+  if (type === LineType.TasteFresh && goods.tasteFresh)
+    return toCents(goods.tasteFresh.price)
+  return toCents(findOffer(type, goods, billId)?.offer.price ?? usualPrice(goods))
+}
+
+function obstacleOf({ type, billId, business }: CartLine, goods: Goods, { chain, storeId, mode }: Viewer) {
+  if (goods.flash?.left === 0 && !goods.batch)
+    return '活动商品\n已抢光'
+  if (mode === Mode.Nationwide && business !== Business.Nationwide)
+    return '不支持\n全国送'
+  if (goods.booking?.kind === 2 && !chain.stores.byId(storeId)?.modes.includes(Mode.Self))
+    return '仅自提'
+  const needsOffer = ![LineType.Regular, LineType.Gift, LineType.TasteFresh].includes(type)
+  if (needsOffer && !findOffer(type, goods, billId))
+    return '活动已结束'
+}
+
+/** The booked time, while it is still offered. */
+export function slotOf({ line: { slot }, goods: { booking } }: Item, now: Date) {
+  const day = booking && bookDays(booking, now).find(({ date }) => date === slot?.date)
+  return slot && day && (day.period.includes(slot.period) || !day.period.length) ? slot : undefined
+}

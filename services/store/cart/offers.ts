@@ -1,0 +1,35 @@
+import type { Goods } from '../../data/goods'
+import type { Viewer } from '../viewer'
+import { Refusal } from '../../core'
+import { countPieces, LineType } from '../../data/carts'
+import { findOffer } from '../../data/promotions'
+import { isReached } from './groups'
+import { ringUp } from './till'
+
+/** What a customer adds by an offer of its own; points goods have their calls, gifts come by themselves. */
+export const SPECIAL_TYPES = [LineType.Exchange, LineType.Stamps, LineType.Test]
+
+/** Exchange offers change with the cart: the app loads it anew. */
+const EXCHANGE_CHANGED = '231205'
+
+/** The promotion by which so many more pieces may come in. */
+export function takeOffer(type: LineType, goods: Goods, billId: string, quantity: number, viewer: Viewer) {
+  const found = findOffer(type, goods, billId)
+  if (!found)
+    throw new Refusal('活动已结束', EXCHANGE_CHANGED)
+  const { promotion, offer } = found
+  const { member, storeId } = viewer
+  const taken = member?.cart.filter(line => line.store_id === storeId && line.type === type && line.billId === promotion.id) ?? []
+  const own = taken.filter(({ goods_id }) => goods_id === goods.goods_id)
+  if (countPieces(own) + quantity > offer.pieces)
+    throw new Refusal(`该活动商品限购${offer.pieces}件`, EXCHANGE_CHANGED)
+  if (type !== LineType.Exchange)
+    return promotion.id
+
+  if (!isReached(promotion, ringUp(viewer).items))
+    throw new Refusal('暂不满足换购条件，去凑单吧', EXCHANGE_CHANGED)
+  const kinds = new Set([...taken.map(({ goods_id }) => goods_id), goods.goods_id])
+  if (promotion.choice && kinds.size > promotion.choice)
+    throw new Refusal(`最多换购${promotion.choice}款商品哟~`, EXCHANGE_CHANGED)
+  return promotion.id
+}

@@ -1,0 +1,115 @@
+import type { CartData } from '../../../src/api/cart-data'
+import { afterAll, beforeEach, expect, it } from 'vitest'
+import { startServices } from '../../server'
+
+const services = await startServices()
+const { chain } = services
+const member = chain.members.byMobile('13800000001')!
+const { token } = chain.sessions.open({ member })
+const { score } = member
+beforeEach(() => {
+  member.cart.splice(0)
+  member.coupons.splice(0)
+  member.gifts.clear()
+  member.score = score
+})
+afterAll(services.stop)
+
+const [home] = member.addresses
+const context = { store_id: '1001', delivery_type: 2, latitude: home.latitude, longitude: home.longitude, address_id: home.address_id }
+
+async function post<Data>(path: string, body: object = {}): Promise<{ errno: string, errmsg: string, data: Data }> {
+  const response = await fetch(`${services.url}/services/store/${path}`, {
+    method: 'POST',
+    body: JSON.stringify({ ...context, ...body }),
+    headers: { authorization: `Bearer ${token}` },
+  })
+  return response.json()
+}
+
+const load = async (fields = {}) => (await post<{ goods: CartData }>('apiv1/cart/index', fields)).data.goods
+const idOf = (name: string) => chain.goods.byName(name)?.goods_id ?? name
+
+/** Puts goods in by name, as the lists do: so many pieces, or with the fields of the call. */
+async function fill(lines: Record<string, number | object>) {
+  for (const [name, fields] of Object.entries(lines)) {
+    const { errmsg } = await post('api/cart/addgoods', { goods_id: idOf(name), ...(typeof fields === 'number' ? { quantity: fields } : fields) })
+    expect([name, errmsg]).toEqual([name, ''])
+  }
+}
+
+function moneyOf(cart: CartData) {
+  return [cart.total_goods_amount, cart.promotion_money, cart.coupon_money, cart.total_cost, cart.deliver_fee, cart.total_real_price].map(Number)
+}
+
+it.each<[string, Record<string, number | object>, number[], object?]>([
+  ['small goods with the basic fee', { '胡萝卜 500g': 3, '西兰花 350g': 1 }, [17.5, 0, 0, 0, 5, 22.5]],
+  ['no basic fee from 39 yuan', { '黄牛腱子 350g': 1 }, [42.9, 0, 0, 0, 0, 42.9]],
+  ['no fee for who collects', { '胡萝卜 500g': 1 }, [3.2, 0, 0, 0, 0, 3.2], { delivery_type: 1 }],
+  ['a flash sale', { '红颜草莓 300g': 2 }, [53.8, 14, 0, 0, 0, 39.8]],
+  ['the second piece for half, rounded for the shop', { '羊肉卷 300g': 3 }, [110.7, 18.45, 0, 0, 0, 92.25]],
+  ['a batch that ends sooner', { [`${idOf('北海道吐司 400g')}9`]: 2 }, [27.8, 14, 0, 0, 5, 18.8]],
+  ['a preparation', { '东海大黄鱼 400g': { quantity: 2, property_value_id_list: [13] } }, [59.8, 0, 0, 3, 0, 62.8]],
+  ['goods that are cheaper together', { '牛筋丸 500g': 2, '火锅豆腐 300g': 2, '番茄火锅底料 200g': 1 }, [109.5, 10, 0, 0, 0, 99.5]],
+  ['a taster\'s price for a large enough order', { '西兰花 350g': 3, '贵妃小番茄 300g': { type: 4 } }, [33.6, 5, 0, 0, 5, 33.6]],
+  ['no taster\'s price for a smaller one', { '西兰花 350g': 1, '贵妃小番茄 300g': { type: 4 } }, [17.8, 0, 0, 0, 5, 22.8]],
+  ['an exchange', { '黄牛腱子 350g': 2, '小葱 50g': { type: 2, bill_id: '3009' } }, [87.3, 1.4, 0, 0, 0, 85.9]],
+  ['parcels with their own fee', { '胡萝卜 500g': 1, '鼓浪屿馅饼 8枚': 1 }, [26.1, 0, 0, 0, 15, 41.1]],
+  ['what is booked ahead, without a fee', { '阿拉斯加野生帝王蟹熟冻整只礼盒 附食用剪刀与姜醋汁 1只约2kg': 1 }, [1288, 0, 0, 0, 0, 1288]],
+])('prices %s', async (_, lines, money, fields) => {
+  await fill(lines)
+  expect(moneyOf(await load(fields))).toEqual(money)
+})
+
+const groupOf = (cart: CartData, name: string) => cart.hour?.bill.find(({ label }) => label?.name === name)
+
+it('gives gifts for enough goods, and lets the customer choose them', async () => {
+  await fill({ '开心果 200g': 2 })
+  const gifts = async () => groupOf(await load(), '满赠')?.free_sale?.map(({ name }) => name)
+  expect(await gifts()).toEqual(['葡萄干 250g', '芒果干 100g'])
+
+  const bill = { bill_id: '3012', bill_key: 'bill-3012' }
+  const choose = (...names: string[]) => post('api/freesale/selection', { ...bill, list: names.map(name => ({ goods_id: idOf(name) })) })
+  await choose('芒果干 100g', '糖炒板栗仁 100g')
+  expect(await gifts()).toEqual(['芒果干 100g', '糖炒板栗仁 100g'])
+  expect((await choose('开心果 200g')).errno).toBe('230717')
+
+  await post('api/cart/decrease', { goods_id: idOf('开心果 200g') })
+  expect(await gifts()).toEqual([])
+})
+
+it('keeps an exchanged goods aside until the order is large enough again', async () => {
+  const offer = { type: 2, bill_id: '3009' }
+  expect(await post('api/cart/addgoods', { goods_id: idOf('小葱 50g'), ...offer })).toMatchObject({ errno: '231205' })
+  await fill({ '澳洲眼肉牛排 200g': 1, '小葱 50g': offer })
+  const cart = await load()
+  expect(cart.hour?.full_court).toMatchObject({ is_standard: true, exchange_sale: [{ name: '小葱 50g', cart_type: 2, promotion_price: '0.10' }] })
+
+  const [steak] = member.cart
+  const { data } = await post<{ list: CartData }>('apiv1/cart/select', { cart_id: [steak.cart_id], is_selected: 0 })
+  expect(data.list).toMatchObject({ total_real_price: '0.00', lack_list: [{ name: '小葱 50g' }] })
+})
+
+it('takes points for goods and gives them back', async () => {
+  const item = { items_id: '3102' }
+  await post('api/scoreactivity/exchange/', item)
+  expect([member.score, moneyOf(await load())]).toEqual([score - 500, [39.9, 0, 0, 0, 5, 14.9]])
+  expect((await post('apiv1/cart/deletegoods', { cart_id_array: [] })).data).toMatchObject({ hour: { bill: [{ list: [{ score_num: 500 }] }] } })
+  await post('api/scoreactivity/cancelexchange/', { ...item, quantity: 1 })
+  expect([member.score, member.cart]).toEqual([score, []])
+})
+
+it('puts other options in the place of a line, or leaves it as it was', async () => {
+  await fill({ '东海大黄鱼 400g': { property_value_id_list: [11] }, '西兰花 350g': 1 })
+  const [fish] = member.cart
+  const change = (property: number) => post<CartData>('apiv1/cart/exchangegoods', {
+    goods_id: fish.goods_id,
+    source_goods_id: fish.goods_id,
+    source_cart_id: member.cart[0].cart_id,
+    quantity: 2,
+    property_value_id_list: [property],
+  })
+  expect((await change(99)).errmsg).toBe('请选择商品属性')
+  expect(member.cart[0]).toBe(fish)
+  expect((await change(13)).data.hour?.bill[0].list).toMatchObject([{ cart_num: 2, property_list: [{ cost: 1.5 }] }, { name: '西兰花 350g' }])
+})

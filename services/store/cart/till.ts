@@ -1,0 +1,129 @@
+import type { Coupon } from '../../data/coupons'
+import type { Position } from '../../data/places'
+import type { Viewer } from '../viewer'
+import type { Fee } from './fees'
+import type { Group } from './groups'
+import type { Item } from './item'
+import { LineType } from '../../data/carts'
+import { Business } from '../../data/goods'
+import { sum, toCents } from '../../data/money'
+import { metresBetween } from '../../data/places'
+import { Activity, PROMOTIONS } from '../../data/promotions'
+import { Mode } from '../../data/stores'
+import { feeFor, START_AMOUNT } from './fees'
+import { groupItems, isReached } from './groups'
+import { amountOf, isBought, toItem } from './item'
+
+/** What the customer's choice changes about the price. */
+export interface Wishes {
+  /** Where it is to be delivered. */
+  place?: Position
+  /** The goods join an order that is paid already. */
+  isAppended?: boolean
+  /** Ids of the coupons to use; none: the best ones. */
+  couponIds?: string[]
+}
+
+/** A priced cart; amounts in cents. */
+export type Till = ReturnType<typeof ringUp>
+
+/** The one place that says what a cart costs: the cart's own answers, the settlement and the order read it. */
+export function ringUp(viewer: Viewer, { place, isAppended = false, couponIds }: Wishes = {}) {
+  const items = readItems(viewer)
+  const valid = items.filter(({ obstacle, line }) => obstacle === undefined || line.type === LineType.Points)
+  const hourItems = valid.filter(({ line }) => line.business === Business.Instant)
+  dropUnearned(hourItems)
+
+  const hour = groupItems(hourItems.filter(item => item.obstacle === undefined || item.line.type === LineType.Points))
+  const storewide = readStorewide(hourItems)
+  const parcels = valid.filter(({ line }) => line.business === Business.Nationwide)
+  const booked = valid.filter(({ line }) => line.business === Business.PreSale)
+
+  const bought = [...hour.flatMap(({ items, exchanged }) => [...items, ...exchanged]), ...storewide?.exchanged ?? [], ...booked, ...parcels].filter(isBought)
+  const hourAmount = sum(bought.filter(({ line }) => line.business === Business.Instant), amountOf) - sum(hour, ({ off }) => off)
+  const parcelAmount = sum(parcels.filter(isBought), amountOf)
+  const goodsAmount = sum(bought, ({ retail, pieces }) => retail * pieces)
+  const paidAmount = hourAmount + parcelAmount + sum(booked.filter(isBought), amountOf)
+  // What points paid for is no promotion.
+  const pointsOff = sum(bought.filter(({ offer }) => offer?.points), ({ retail, price, pieces }) => (retail - price) * pieces)
+
+  const coupons = usableCoupons(viewer, couponIds)
+  const coupon = bestCoupon(coupons, paidAmount)
+  const couponOff = coupon ? Math.min(toCents(coupon.amount), paidAmount) : 0
+  const preparation = sum(bought, ({ surcharge, pieces }) => surcharge * pieces)
+
+  const store = viewer.chain.stores.byId(viewer.storeId)
+  const metres = store && place ? metresBetween(store, place) : 0
+  const isCollected = viewer.mode === Mode.Self
+  const hourFee = isCollected ? undefined : feeFor('instant', hourAmount, { metres, coupons, isAppended })
+  const parcelFee = feeFor('parcel', parcelAmount)
+  const fee = sum([hourFee, parcelFee].filter((one): one is Fee => Boolean(one)), ({ cost }) => cost)
+
+  return {
+    items,
+    bought,
+    hour,
+    storewide,
+    booked,
+    parcels,
+    lacking: items.filter(item => item.obstacle !== undefined && item.line.type !== LineType.Points),
+    goodsAmount,
+    promotionOff: goodsAmount - paidAmount - pointsOff,
+    pointsOff,
+    points: sum(bought, ({ offer, pieces }) => (offer?.points ?? 0) * pieces),
+    coupon,
+    couponOff,
+    preparation,
+    hourAmount,
+    parcelAmount,
+    paidAmount,
+    hourFee,
+    parcelFee,
+    fee,
+    /** What instant goods still lack to be sent at all. */
+    missingToStart: hourAmount && !isCollected && !isAppended ? Math.max(START_AMOUNT - hourAmount, 0) : 0,
+    total: paidAmount - couponOff + preparation + fee,
+  }
+}
+
+function readItems(viewer: Viewer): Item[] {
+  const taken = new Map<string, number>()
+  return (viewer.member?.cart ?? []).filter(({ store_id }) => store_id === viewer.storeId).flatMap((line) => {
+    const goods = viewer.chain.goods.byId(line.goods_id)
+    if (!goods)
+      return []
+    const before = taken.get(line.goods_id) ?? 0
+    taken.set(line.goods_id, before + line.num)
+    return toItem(line, goods, goods.stock - before, viewer)
+  })
+}
+
+/** Goods for less stay in the cart, but can't be bought, until the order is large enough again. */
+function dropUnearned(items: Item[]) {
+  for (const item of items.filter(({ line }) => line.type === LineType.Exchange)) {
+    const promotion = PROMOTIONS.find(({ id }) => id === item.line.billId)
+    if (promotion && !isReached(promotion, items))
+      item.obstacle ??= '未达\n换购条件'
+  }
+}
+
+/** For every order that is large enough. */
+function readStorewide(items: Item[]): Group | undefined {
+  const promotion = PROMOTIONS.find(({ activity }) => activity === Activity.StorewideExchange)
+  const isOpen = items.some(({ line, obstacle }) => line.type !== LineType.Exchange && obstacle === undefined)
+  if (!promotion || !isOpen)
+    return
+  const exchanged = items.filter(({ line, obstacle }) => line.type === LineType.Exchange && line.billId === promotion.id && obstacle === undefined)
+  exchanged.forEach(item => item.promotion = promotion)
+  return { promotion, items: [], exchanged, isMet: isReached(promotion, items), off: 0 }
+}
+
+function usableCoupons({ member }: Viewer, ids?: string[]) {
+  return (member?.coupons ?? []).filter(({ coupon_id, end_time }) => end_time * 1000 > Date.now() && (!ids || ids.includes(coupon_id)))
+}
+
+function bestCoupon(coupons: Coupon[], amount: number) {
+  return coupons
+    .filter(({ coupon_type, use_amount }) => coupon_type === 1 && amount > 0 && amount >= toCents(use_amount))
+    .sort((one, other) => other.amount - one.amount)[0]
+}

@@ -1,0 +1,39 @@
+import type { CallContext } from '../../core'
+import type { Position } from '../../data/places'
+import type { ViewFields } from '../viewer'
+import { viewerOf } from '../viewer'
+import { cartRecord } from './records'
+import { ringUp } from './till'
+
+/** What every call of the cart tells beside the line. */
+export interface CartFields extends ViewFields {
+  latitude?: number | string
+  longitude?: number | string
+  address_id?: string
+  add_order_id?: string
+}
+
+/** Where the order goes; no position is told as 0. */
+export function placeOf({ latitude, longitude }: CartFields): Position | undefined {
+  return Number(latitude) && Number(longitude) ? { latitude: Number(latitude), longitude: Number(longitude) } : undefined
+}
+
+export function appendIsOver({ add_order_id }: CartFields, { member, chain }: CallContext) {
+  const order = member?.openOrders.find(({ order_id }) => order_id === String(add_order_id))
+  return Boolean(add_order_id) && (order?.deadline ?? 0) * 1000 <= chain.clock.now().getTime()
+}
+
+export function ring(fields: CartFields, context: CallContext) {
+  return ringUp(viewerOf(context, fields), { place: placeOf(fields), isAppended: Boolean(fields.add_order_id) })
+}
+
+/** The cart as the customer sees it from now on. */
+export function answerCart(fields: CartFields, context: CallContext, message = '') {
+  const till = ring(fields, context)
+  const record = cartRecord(till, viewerOf(context, fields), placeOf(fields))
+  for (const { line, price } of till.items) {
+    line.firstPrice ??= price
+    line.seenPrice = price
+  }
+  return { ...record, taste_fresh_msg: message }
+}
