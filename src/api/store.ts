@@ -1,4 +1,5 @@
 import type { StoreRecord } from './types'
+import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
 interface StoreInfoBody {
@@ -20,4 +21,17 @@ export const getStoreInfo = (body: StoreInfoBody) => requestClient.post<StoreRec
 
 export function getMyOpenStore<Answer>(body: { page: number, count: number }) {
   return requestClient.post<Answer>('api/suggest/myopenstore/', body)
+}
+
+interface SuitableStoresBody {
+  store_id: string
+  special_coupon_package_id: string
+  latitude: string
+  longitude: string
+  keyword: string
+}
+
+/** The stores in which a pack of coupons can be used. */
+export function getSuitableStores(body: SuitableStoresBody, options?: CallOptions) {
+  return requestClient.post<StoreRecord[]>('/api/specialcouponpackage/suitablestore', body, options)
 }

@@ -3,6 +3,7 @@ import { focusManager } from '@tanstack/vue-query'
 import { settings } from '@/constants/settings'
 import { isApp } from '@/platform/build'
 import { onRejection } from '@/platform/rejections'
+import { forgetSeenPrices } from '@/store/cart/seen-prices'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useCouponStore } from '@/store/modules/expiring-coupon'
 import { useLocationStore } from '@/store/modules/location'
@@ -37,7 +38,7 @@ function show(options?: App.LaunchShowOption) {
     () => useLocationStore().updateLocation({ silent: true }),
     () => useCouponStore().delayedFetchExpiringCoupon(),
     () => useTasteFreshStore().delayedFetchTasteFreshTimes(),
-    () => uni.removeStorageSync('goodsPriceChangedCartIds'),
+    forgetSeenPrices,
     () => noticePartner(options?.referrerInfo?.appId),
   ])
 }

@@ -15,3 +15,9 @@ export function splitSeconds(seconds: number): TimeParts {
 }
 
 export const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** "02:03:04", with the days before it from the first one on. */
+export function formatTimeLeft(seconds: number) {
+  const { day, hour, minute, second } = splitSeconds(seconds)
+  return `${day ? `${day}天` : ''}${[hour, minute, second].map(twoDigits).join(':')}`
+}

@@ -9,9 +9,7 @@ import { useStateGridStore } from '../modules/state-grid'
 import { useUserStore } from '../modules/user'
 import { settledLines, toCheckItem } from './lines'
 import { getCartContext } from './request-context'
-
-/** Ids of the lines whose new price the customer has seen, joined by "_". */
-export const SEEN_PRICES_KEY = 'goodsPriceChangedCartIds'
+import { readSeenPrices } from './seen-prices'
 
 const AT_ONCE = '立即送出'
 
@@ -28,7 +26,7 @@ export function composeCheck(cart: CartData, nationwideConfirm: 0 | 1): CheckBod
     locate_longitude: location?.longitude ?? 0,
     member_id: toNumber(userInfo?.id),
     member_mobile: userInfo?.mobile ?? '',
-    confirm_cart_id: uni.getStorageSync(SEEN_PRICES_KEY) || '',
+    confirm_cart_id: readSeenPrices(),
     is_bind_third: useStateGridStore().fromStateGrid ? 1 : 0,
     city: useAddressStore().deliveryAddress.city || '',
     nationwide_confirm: nationwideConfirm,

@@ -3,6 +3,7 @@ import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
 import { toNumber } from '@/utils/numeric'
+import { isFromWarehouse } from '@/utils/store-record'
 import { useDeliveryStore } from './delivery'
 
 export interface CurrentStore {
@@ -84,6 +85,6 @@ function toCurrentStore(record: StoreRecord): CurrentStore {
     company_name: record.company_name ?? '',
     service_id: toNumber(record.service_store_id),
     halfDayPeriod: record.half_period_list ?? [],
-    isWarehouseDelivery: toNumber(record.entity_store_id) > 0 || Boolean(record.alias_name),
+    isWarehouseDelivery: isFromWarehouse(record),
   }
 }

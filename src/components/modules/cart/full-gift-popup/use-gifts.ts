@@ -1,0 +1,95 @@
+import type { Gift } from '@/api/gifts'
+import { computed, ref, shallowRef } from 'vue'
+import { chooseGifts, getGifts, GiftChoice } from '@/api/gifts'
+import { queueToast } from '@/constants/common'
+import { useCartHandler } from '@/store/modules/cart-handler'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useStoreStore } from '@/store/modules/store'
+import { getShoppingContext } from '@/store/shopping-context'
+import { newestWanted } from '@/utils/late-answers'
+import { toNumber } from '@/utils/numeric'
+import { refusalOf } from '@/utils/request/failure'
+
+/** `errno` of a refused choice: the gifts are others by now. */
+const GIFTS_CHANGED = '230717'
+const RELOAD_DELAY = 1500
+
+/** Closes the choice when as many gifts are taken as may be, and opens it again when one is put back. */
+function settle(gifts: Gift[], most: number) {
+  const taken = gifts.filter(({ is_selected }) => is_selected === GiftChoice.YES).length
+  if (most < 2 || taken > most)
+    return gifts
+  const [from, to] = taken === most ? [GiftChoice.NO, GiftChoice.CLOSED] : [GiftChoice.CLOSED, GiftChoice.NO]
+  return gifts.map(gift => gift.is_selected === from ? { ...gift, is_selected: to } : gift)
+}
+
+/** The customer's choice of a promotion's gifts. */
+export function useGifts() {
+  const handler = useCartHandler()
+  const gifts = shallowRef<Gift[]>([])
+  const isLoading = ref(false)
+  /** So many different gifts are to be chosen. */
+  const most = ref(1)
+  const taken = computed(() => gifts.value.filter(({ is_selected }) => is_selected === GiftChoice.YES))
+  const ask = newestWanted(getShoppingContext)
+  let promotion = { bill_key: '', bill_id: '' }
+
+  const describe = () =>
+    ({ store_id: useStoreStore().storeId, delivery_type: useDeliveryStore().deliveryType, ...promotion })
+
+  async function load(billKey: string, billId: string) {
+    const isWanted = ask()
+    if (promotion.bill_key !== billKey || promotion.bill_id !== billId)
+      gifts.value = []
+    promotion = { bill_key: billKey, bill_id: billId }
+    isLoading.value = true
+    try {
+      const { list, bill } = await getGifts(describe())
+      if (!isWanted())
+        return
+      most.value = toNumber(bill?.free_sale_goods) || 1
+      gifts.value = settle(list.map(gift => ({ ...gift, cart_num: gift.cart_quantity })), most.value)
+    }
+    catch (error) {
+      console.error(error)
+    }
+    finally {
+      isLoading.value = false
+    }
+  }
+
+  function toggle(tapped: Gift) {
+    if (tapped.is_selected === GiftChoice.CLOSED || (most.value === 1 && tapped.is_selected === GiftChoice.YES))
+      return
+    const choice = tapped.is_selected === GiftChoice.YES ? GiftChoice.NO : GiftChoice.YES
+    const others = (gift: Gift) => most.value === 1 ? { ...gift, is_selected: GiftChoice.NO } : gift
+    gifts.value = settle(gifts.value.map(gift => gift === tapped ? { ...gift, is_selected: choice } : others(gift)), most.value)
+  }
+
+  /** Whether the sheet is done with. */
+  async function confirm() {
+    if (isLoading.value || !gifts.value.length)
+      return false
+    const missing = most.value - taken.value.length
+    if (missing > 0) {
+      queueToast(`请再选择${missing}款赠品`)
+      return false
+    }
+    isLoading.value = true
+    try {
+      await chooseGifts({ ...describe(), list: taken.value.map(gift => ({ ...gift, quantity: gift.cart_quantity })) })
+      handler.refresh()
+    }
+    catch (failure) {
+      console.error(failure)
+      if (refusalOf(failure).errno === GIFTS_CHANGED)
+        setTimeout(() => handler.refresh(), RELOAD_DELAY)
+    }
+    finally {
+      isLoading.value = false
+    }
+    return true
+  }
+
+  return { gifts, isLoading, load, toggle, confirm }
+}

@@ -1,0 +1,80 @@
+import { storeToRefs } from 'pinia'
+import { computed } from 'vue'
+import { queueToast } from '@/constants/common'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useAddressStore } from '@/store/modules/address'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { useLocationStore } from '@/store/modules/location'
+import { useUserStore } from '@/store/modules/user'
+import { navigate } from '@/store/navigate'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+
+export interface AddressLineSettings {
+  /** The address book finds places too, also for guests. */
+  search?: boolean
+  filterNoServiceCity?: boolean
+  change?: boolean
+  /** The screen still looks for its place. */
+  isPending?: boolean
+}
+
+export interface AddressLineEmit {
+  (event: 'login'): void
+  /** Goods are being added to a paid order: the page asks first. */
+  (event: 'click'): void
+  /** The mini program's user has not agreed to be located. */
+  (event: 'privacy'): void
+}
+
+const READING_TIME = 1500
+const NO_CONSENT = '未同意隐私政策'
+
+/** Where the goods go, and the way to another address. */
+export function useAddressLine(settings: AddressLineSettings, emit: AddressLineEmit) {
+  const { deliveryAddress, isDefaultAddress } = storeToRefs(useAddressStore())
+  const place = useLocationStore()
+  const { whenOnTop } = usePageMoves()
+  const runAlone = oneAtATime()
+
+  const label = computed(() => {
+    if (settings.isPending || (deliveryAddress.value.isLocation && place.loading))
+      return '定位中...'
+    return isDefaultAddress.value ? '请选择收货地址' : deliveryAddress.value.address
+  })
+
+  function openAddressBook() {
+    const { search = false, filterNoServiceCity = false, change = false } = settings
+    navigate({ path: pageUrl('/pages/subpackages/address-manage/index', { search, filterNoServiceCity, change }) })
+  }
+
+  async function changeAddress() {
+    if (!useUserStore().isLogin && !settings.search)
+      return emit('login')
+    if (place.location || !isDefaultAddress.value)
+      return openAddressBook()
+    await runAlone('locate', locate)
+  }
+
+  async function locate() {
+    try {
+      await place.updateLocation({ force: true })
+    }
+    catch (error) {
+      console.error(error)
+      if (!settings.search && error instanceof Error && error.message === NO_CONSENT)
+        return emit('privacy')
+      queueToast('定位获取失败，请手动选择地址')
+      whenOnTop(openAddressBook, { after: READING_TIME })
+    }
+  }
+
+  function tap() {
+    if (useAppendOrderStore().appendOrderId)
+      emit('click')
+    else
+      changeAddress()
+  }
+
+  return { label, isLocating: computed(() => place.loading), changeAddress, tap }
+}

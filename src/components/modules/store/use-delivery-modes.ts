@@ -1,0 +1,102 @@
+import type { DeliveryTypeItem } from '@/constants/delivery'
+import { storeToRefs } from 'pinia'
+import { computed } from 'vue'
+import { queueToast } from '@/constants/common'
+import { DeliveryType } from '@/constants/delivery'
+import { useServiceCity } from '@/hooks/use-service-city'
+import { useAddressStore } from '@/store/modules/address'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useStoreStore } from '@/store/modules/store'
+import { navigate } from '@/store/navigate'
+import { trackEvent } from '@/store/track-event'
+import { pageUrl } from '@/utils/page-options'
+
+export interface SwitchSettings {
+  /** The store page takes a tap on a store as a change. */
+  needChangeStore?: boolean
+  /** Pre-sale goods that can only be collected. */
+  onlySelfPickup?: boolean
+  /** False: nothing can be changed while goods are added to a paid order. */
+  canChange?: boolean
+  /** The page around opens its own choice of stores. */
+  handleClickInParent?: boolean
+}
+
+export interface SwitchEmit {
+  (event: 'deliveryTypeChange', mode: DeliveryType): void
+  (event: 'storeClick'): void
+}
+
+const DELIVERY: DeliveryTypeItem = { delivery_type: DeliveryType.HUMMINGBIRD, name: '外送' }
+const PICKUP: DeliveryTypeItem = { delivery_type: DeliveryType.SELF, name: '自提' }
+
+/** The two ways that a store's modes come down to; a store with one way of its own shows that one. */
+export function getModeOptions(modes: DeliveryTypeItem[]): DeliveryTypeItem[] {
+  const [only] = modes
+  if (!only)
+    return []
+  if (modes.length === 1 && ![DeliveryType.SELF, DeliveryType.NATIONWIDE_DELIVERY].includes(only.delivery_type))
+    return modes
+  const delivered = modes.find(({ delivery_type }) => delivery_type !== DeliveryType.SELF)
+  return [{ ...DELIVERY, ...delivered, name: DELIVERY.name }, PICKUP]
+}
+
+/** How and from where the goods come, and the customer's change of either. */
+export function useDeliveryModes(settings: SwitchSettings, emit: SwitchEmit) {
+  const stores = useStoreStore()
+  const delivery = useDeliveryStore()
+  const append = useAppendOrderStore()
+  const { store } = storeToRefs(stores)
+  const { deliveryType, deliveryTypeList } = storeToRefs(delivery)
+  const { isServiceCity } = useServiceCity()
+
+  const options = computed(() => settings.onlySelfPickup ? [PICKUP] : getModeOptions(deliveryTypeList.value))
+  const isNationwide = computed(() => deliveryType.value === DeliveryType.NATIONWIDE_DELIVERY)
+  /** Where the chain has no stores there is nothing to choose. */
+  const isShown = computed(() => !isNationwide.value || isServiceCity.value)
+
+  /** What the customer tried while goods were being added to a paid order. */
+  let attempt = () => {}
+
+  function openStores() {
+    if (settings.handleClickInParent)
+      emit('storeClick')
+    else
+      navigate({ path: pageUrl('/pages/subpackages/change-store/index', { change: Boolean(settings.needChangeStore) }) })
+    trackEvent('mp_zava_index_switch_store_clk', { module_name: '切换门店' })
+  }
+
+  async function changeMode(mode: DeliveryType) {
+    delivery.userChange()
+    const { isOtherService, isChangedByUser } = stores
+    if ((isOtherService && !isChangedByUser) || isNationwide.value || !store.value?.isDeliverable)
+      await useAddressStore().fetchNearestStore(mode)
+    else
+      delivery.setDeliveryType(mode)
+    emit('deliveryTypeChange', mode)
+  }
+
+  /** An append has to end first: the page asks, and then repeats what was tried. */
+  function tryTo(action: () => void, ask: () => void) {
+    attempt = action
+    if (!append.appendOrderId)
+      action()
+    else if (settings.canChange)
+      ask()
+    else
+      queueToast('追加订单状态中，不可切换门店或配送方式')
+  }
+
+  return {
+    store,
+    deliveryType,
+    isNationwide,
+    isServiceCity,
+    isShown,
+    options,
+    tapStore: () => tryTo(openStores, () => emit('storeClick')),
+    tapMode: (mode: DeliveryType) => tryTo(() => void changeMode(mode), () => emit('deliveryTypeChange', mode)),
+    endAppendOrder: () => attempt(),
+  }
+}

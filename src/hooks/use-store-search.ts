@@ -1,0 +1,62 @@
+import type { MaybeRef, Ref } from 'vue'
+import type { StoreRecord } from '@/api/types'
+import type { StoreSortType } from '@/constants/store'
+import { keepPreviousData, useQuery } from '@tanstack/vue-query'
+import { computed, unref } from 'vue'
+import { getSuitableStores, searchStore } from '@/api'
+import { queryClient, tellOnce } from '@/utils/query-client'
+import { useStoreInfo } from './use-store-info'
+
+interface StoreSearch {
+  keyword: Ref<string>
+  sortBy: MaybeRef<StoreSortType>
+  /** Set: the stores in which this pack of coupons can be used. */
+  couponPackId?: Ref<string>
+  couponPackStoreId?: Ref<string>
+}
+
+/** The stores around the delivery address. */
+export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreId }: StoreSearch) {
+  const { deliveryAddress, deliveryType, storeId } = useStoreInfo()
+  const isForPack = computed(() => Boolean(couponPackId?.value))
+  const address = computed(() => {
+    const { latitude, longitude, city } = deliveryAddress.value
+    return { latitude, longitude, city }
+  })
+
+  const stores = useQuery({
+    queryKey: ['/api/store/search', { address, sortBy, keyword, deliveryType }],
+    queryFn: () => searchStore<StoreRecord[]>({
+      longitude: String(address.value.longitude),
+      latitude: String(address.value.latitude),
+      city: address.value.city,
+      keyword: keyword.value,
+      sort_type: unref(sortBy),
+      delivery_type: deliveryType.value,
+    }),
+    enabled: () => !isForPack.value,
+    placeholderData: keepPreviousData,
+  }, queryClient)
+
+  const currentStoreId = computed(() => couponPackStoreId?.value || storeId.value)
+  const packStores = useQuery({
+    queryKey: ['/api/specialcouponpackage/suitablestore', { currentStoreId, couponPackId, address, keyword }],
+    queryFn: context => getSuitableStores({
+      store_id: currentStoreId.value,
+      special_coupon_package_id: couponPackId?.value ?? '',
+      latitude: String(address.value.latitude),
+      longitude: String(address.value.longitude),
+      keyword: keyword.value,
+    }, tellOnce(context)),
+    enabled: isForPack,
+    placeholderData: keepPreviousData,
+  }, queryClient)
+
+  const shown = computed(() => isForPack.value ? packStores : stores)
+  return {
+    data: computed(() => shown.value.data.value),
+    isPending: computed(() => shown.value.isPending.value),
+    isError: computed(() => shown.value.isError.value),
+    refetch: stores.refetch,
+  }
+}

@@ -1,0 +1,34 @@
+import type { ExchangeOffer } from '@/api/cart-data'
+import { DeliveryType } from '@/constants/delivery'
+import { StockStatus } from '@/constants/goods'
+import { numberOr, toNumber } from '@/utils/numeric'
+
+export interface ExchangeState {
+  /** The cart reaches the promotion's amount. */
+  isExchangeable: boolean
+  /** Different goods that were taken, and how many may be. */
+  exchangedNum: number
+  exchangeNum: number
+  deliveryType: DeliveryType
+}
+
+/** What a limit leaves when the service names none. */
+const anyNumber = Infinity
+
+/** Why no further piece of an exchange offer can be taken; nothing when it can. */
+export function findExchangeObstacle(offer: ExchangeOffer, { isExchangeable, exchangedNum, exchangeNum, deliveryType }: ExchangeState) {
+  const taken = toNumber(offer.cart_quantity)
+  const most = toNumber(offer.max_buy_number)
+  if (!isExchangeable)
+    return '暂不满足换购条件，去凑单吧'
+  if (!taken && exchangedNum >= exchangeNum)
+    return `最多换购${exchangeNum}款商品哟~`
+  if (offer.is_lack === StockStatus.OUT_OF_STOCK)
+    return '换购商品被抢完啦，看看其他活动吧~'
+  if (deliveryType !== DeliveryType.SELF && most && taken >= most)
+    return `该商品每单限购${most}件`
+  if (numberOr(anyNumber, offer.limit_stock) <= taken)
+    return '该活动换购商品数量已达上限，看看其他商品吧~'
+  if (numberOr(anyNumber, offer.less_quantity) < 1 || taken >= numberOr(anyNumber, offer.true_quantity))
+    return '库存不足'
+}

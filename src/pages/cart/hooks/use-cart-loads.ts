@@ -1,0 +1,79 @@
+import type { CartBook, CartLine } from '@/api/cart-data'
+import { onHide, onShow } from '@dcloudio/uni-app'
+import { storeToRefs } from 'pinia'
+import { ref, watch } from 'vue'
+import { DeliveryType } from '@/constants/delivery'
+import { BookDeliveryType } from '@/constants/goods'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useCartHandler } from '@/store/modules/cart-handler'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useUserStore } from '@/store/modules/user'
+import { isSameId } from '@/utils/numeric'
+import { refusalOf } from '@/utils/request/failure'
+
+interface LoadScreen {
+  /** The cart's store does not deliver to the address. */
+  tellOutOfRange: (text: string) => void
+  /** These can only be collected, and delivery was chosen. */
+  tellPickupOnly: (lines: CartLine[]) => void
+}
+
+/** Loads the cart when it is shown, and when the customer, the store or the mode changes under it. */
+export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
+  const handler = useCartHandler()
+  const { isLogin, hasUserInfo } = storeToRefs(useUserStore())
+  const { deliveryType } = storeToRefs(useDeliveryStore())
+  const { storeId, storeLoading } = useStoreInfo()
+  const isShown = ref(true)
+
+  async function loadCart() {
+    if (!isLogin.value || !hasUserInfo.value)
+      return
+    try {
+      await handler.getCartData()
+    }
+    catch (failure) {
+      tellOutOfRange(refusalOf(failure).errmsg ?? '')
+    }
+  }
+
+  onShow(() => {
+    isShown.value = true
+    if (!storeLoading.value)
+      loadCart()
+  })
+  onHide(() => void (isShown.value = false))
+
+  watch(storeLoading, (isSearching) => {
+    if (!isSearching && isShown.value)
+      loadCart()
+  })
+
+  watch([isLogin, storeId], ([isIn, store], [, former]) => {
+    if (!isIn)
+      return handler.clearCart()
+    const { cartData } = handler
+    const isOtherStore = store && former && store !== former && !isSameId(store, cartData?.store.store_id)
+    if (isShown.value && (!cartData || isOtherStore))
+      loadCart()
+  })
+
+  watch(deliveryType, async (_, former) => {
+    if (!isLogin.value || !isShown.value)
+      return
+    const before = former === DeliveryType.SELF ? collectableOf(handler.cartData?.book) : []
+    await loadCart()
+    const left = collectableOf(handler.cartData?.book)
+    const gone = before.filter(({ cart_id }) => !left.some(line => line.cart_id === cart_id))
+    if (left.length < before.length && gone.length)
+      tellPickupOnly(gone)
+  })
+
+  return { loadCart }
+}
+
+/** Pre-sale goods that may be delivered or collected. */
+function collectableOf(book?: CartBook[] | null) {
+  const group = (book ?? []).find(({ book_delivery_type }) => book_delivery_type === BookDeliveryType.DELIVERY_AND_STORE_PICKUP)
+  return (group?.bill ?? []).flatMap(({ list }) => list)
+}

@@ -1,0 +1,39 @@
+import type { CartLine } from '@/api/cart-data'
+import { onHide } from '@dcloudio/uni-app'
+import { computed, nextTick, ref, shallowRef } from 'vue'
+import { queueToast } from '@/constants/common'
+import { BookDeliveryType } from '@/constants/goods'
+import { useCartHandler } from '@/store/modules/cart-handler'
+import { whenThere } from '@/utils/when-there'
+
+/** Another day for a pre-sale line of the cart. */
+export function usePreSaleTime() {
+  const handler = useCartHandler()
+  const timePopup = ref<{ open: () => void, close: () => void }>()
+  const line = shallowRef<CartLine>()
+
+  const slot = computed(() => ({
+    date: line.value?.start_delivery_at?.date ?? '',
+    time: line.value?.start_delivery_at?.period ?? '',
+    range: line.value?.delivery_time_range ?? [],
+    bookDeliveryType: line.value?.book_delivery_type,
+    usePickerView: line.value?.book_delivery_type === BookDeliveryType.EXPRESS_DELIVERY,
+  }))
+
+  async function openPreSaleTime(chosen: CartLine) {
+    if (!chosen.delivery_time_range?.length)
+      return queueToast('暂无可选时间')
+    line.value = chosen
+    await nextTick()
+    whenThere(timePopup, popup => popup.open())
+  }
+
+  function saveTime(date: string, period: string) {
+    if (line.value)
+      handler.submitPreSaleTime(line.value.cart_id, date, 1, period)
+  }
+
+  onHide(() => timePopup.value?.close())
+
+  return { timePopup, preSaleLine: line, slot, openPreSaleTime, saveTime }
+}

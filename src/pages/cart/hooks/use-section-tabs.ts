@@ -1,0 +1,73 @@
+import { debounce, throttle } from 'es-toolkit'
+import { nextTick, onUnmounted, ref, watch } from 'vue'
+import { BusinessTypeName } from '@/constants/delivery'
+import { toDevicePixels } from '@/utils/layout'
+
+export interface SectionTabs {
+  tabs: string[]
+  /** Device pixels, as are the offsets at which the sections begin. */
+  scrollTop: number
+  nationwideTop: number
+  presaleTop: number
+}
+
+const ANCHORS: Record<string, string> = {
+  [BusinessTypeName.INSTANT_DELIVERY]: 'hours',
+  [BusinessTypeName.SCHEDULED_DELIVERY]: 'hours',
+  [BusinessTypeName.PRE_SALE]: 'presale',
+  [BusinessTypeName.NATIONWIDE_DELIVERY]: 'nationwide',
+}
+
+const SETTLING = 300
+
+/** The tabs of the cart's sections follow the list; a tap scrolls the list to its section. */
+export function useSectionTabs(settings: SectionTabs, onTap: (anchor: string) => void) {
+  const active = ref(0)
+  /** The list is on its way to a section that was tapped. */
+  let isScrolling = false
+  let evaluation: ReturnType<typeof setTimeout> | undefined
+  let scrolling: ReturnType<typeof setTimeout> | undefined
+
+  function followScroll() {
+    const { tabs, scrollTop, presaleTop, nationwideTop } = settings
+    if (tabs.length < 2)
+      return
+    const reached = ([name, top]: readonly [BusinessTypeName, number]) =>
+      tabs.includes(name) && scrollTop >= top - toDevicePixels(8)
+    const last = ([[BusinessTypeName.PRE_SALE, presaleTop], [BusinessTypeName.NATIONWIDE_DELIVERY, nationwideTop]] as const).find(reached)
+    active.value = last ? tabs.indexOf(last[0]) : 0
+  }
+
+  const follow = throttle(followScroll, 100, { edges: ['leading'] })
+
+  function followSoon() {
+    clearTimeout(evaluation)
+    if (settings.tabs.length > 1)
+      evaluation = setTimeout(() => isScrolling || followScroll(), SETTLING)
+  }
+
+  watch(() => settings.scrollTop, () => isScrolling || follow())
+  watch(() => settings.tabs, () => {
+    active.value = 0
+    followSoon()
+  })
+  watch(() => [settings.presaleTop, settings.nationwideTop], () => nextTick(followSoon))
+
+  const select = debounce((index: number) => {
+    if (settings.tabs.length < 2 || index === active.value)
+      return
+    isScrolling = true
+    active.value = index
+    onTap(ANCHORS[settings.tabs[index]] ?? '')
+    clearTimeout(scrolling)
+    scrolling = setTimeout(() => isScrolling = false, SETTLING)
+  }, 100)
+
+  onUnmounted(() => {
+    clearTimeout(evaluation)
+    clearTimeout(scrolling)
+    select.cancel()
+  })
+
+  return { active, select }
+}
