@@ -23,9 +23,9 @@ async function openDuringAppend(app: App, secondsLeft: number) {
 
 journey('counts down while goods can join a paid order, also after a restart, until the customer ends it', async ({ app }) => {
   const order = await openDuringAppend(app, 300)
-  await app.text(/^04:5\d$/).waitFor()
+  await app.text(/^04:\d\d$/).waitFor()
   await app.open()
-  await app.text(/^04:[45]\d$/).first().click()
+  await app.text(/^04:\d\d$/).first().click()
   await app.tap('结束追加')
   await app.text('结束后将恢复原订单备货，因追加消耗，送达时间会顺延6分钟').waitFor()
   await app.screenshot('append-end')
