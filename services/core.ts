@@ -23,7 +23,7 @@ export type Call = (body: never, context: CallContext) => unknown
 export type Calls = Record<string, Call>
 
 /** For what does not speak in envelopes: files, the map provider, the error sink. */
-export type RawService = (request: IncomingMessage, response: ServerResponse, path: string, body: Buffer, chain: Chain) => void
+export type RawService = (request: IncomingMessage, response: ServerResponse, path: string, body: Buffer, chain: Chain) => unknown
 
 /** A service's "no": HTTP 200 with an `errno` other than "0". */
 export class Refusal extends Error {

@@ -12,6 +12,7 @@ import { map } from './map'
 import { site } from './site'
 import { storeCalls } from './store'
 import { trackCalls } from './track'
+import { upload } from './upload'
 import { userCentreCalls } from './user-centre'
 
 const services: Record<string, Calls> = {
@@ -25,7 +26,7 @@ const services: Record<string, Calls> = {
 const calls = new Map(Object.entries(services).flatMap(([service, own]) =>
   Object.entries(own).map(([path, call]) => [foldPath(`${service}/${path}`), call])))
 
-const rawServices = new Map<string, RawService>(Object.entries({ map, files, site, errors: errorSink }))
+const rawServices = new Map<string, RawService>(Object.entries({ map, files, site, upload, errors: errorSink }))
 
 /** A request as it arrived, for tests and for the log. */
 export interface ReceivedCall {

@@ -5,6 +5,7 @@ import { createRankings } from './rankings'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
 import { createStores } from './stores'
+import { createUploads } from './uploads'
 
 /** The whole state of the chain: seeded at each start, kept in memory. */
 export function createChain(log: (line: string) => void) {
@@ -21,6 +22,7 @@ export function createChain(log: (line: string) => void) {
     goods,
     rankings: createRankings(goods.all),
     machines: createMachines(),
+    uploads: createUploads(),
     /** The newest version of the app. */
     appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },
     /** Whether the app is to report what its users do. */

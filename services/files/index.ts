@@ -20,15 +20,22 @@ const TYPES: Record<string, string> = {
   '.png': 'image/png',
   '.jpg': 'image/jpeg',
   '.gif': 'image/gif',
+  '.jpeg': 'image/jpeg',
+  '.mp4': 'video/mp4',
   '.webp': 'image/webp',
   '.ttf': 'font/ttf',
   '.woff2': 'font/woff2',
   '.woff': 'font/woff',
 }
 
+const typeOf = (path: string) => TYPES[extname(path)] ?? 'application/octet-stream'
+
 /** The chain's pictures. A style at the end of a picture's address ("-banner") is the same picture here. */
 export const files: RawService = (_request, response, address, _body, chain) => {
   const path = foldPath(address).replace(/(\.\w+)-\w+$/, '$1')
+  const uploaded = chain.uploads.files.get(path)
+  if (uploaded)
+    return response.writeHead(200, { 'content-type': typeOf(path) }).end(uploaded)
   const picture = draw(path, chain)
   if (!picture)
     return sendFile(response, PUBLIC_FOLDER, path)
@@ -57,6 +64,6 @@ function sendFile(response: ServerResponse, folder: string, path: string) {
   const file = normalize(join(folder, decodeURIComponent(path)))
   if (!file.startsWith(folder + sep) || !existsSync(file) || !statSync(file).isFile())
     return response.writeHead(404).end()
-  response.writeHead(200, { 'content-type': TYPES[extname(file)] ?? 'application/octet-stream' })
+  response.writeHead(200, { 'content-type': typeOf(file) })
   createReadStream(file).pipe(response)
 }

@@ -14,6 +14,11 @@ function disc(name: string, fill = 'url(#green)'): Drawing {
     svg(88, 88, `<defs>${GREEN}</defs><circle cx="44" cy="44" r="42" fill="${fill}"/>${sign(name, 44, 44, 50, '#fff')}`)
 }
 
+/** A shop's place on a map; its point is the middle of the lower edge. */
+function pin(colour: string): Drawing {
+  return () => svg(66, 96, `<path d="M33 94Q4 56 4 33a29 29 0 0 1 58 0q0 23 -29 61z" fill="${colour}" stroke="#fff" stroke-width="3"/>${sign('store-2-fill', 33, 33, 32, '#fff')}`)
+}
+
 function greenGround(width: number, height: number, body: string) {
   return svg(width, height, `<defs>${GREEN}</defs><rect width="${width}" height="${height}" fill="url(#green)"/>${body}`)
 }
@@ -75,6 +80,11 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/products/card/locked.png': stamp('未解锁', '#999999'),
   'qorapp/imgs/products/card/buyed.png': stamp('已购买', '#00A078'),
   'qorapp/imgs/recommend_title_bg.png': () => svg(750, 88, `${sign('leaf-fill', 262, 46, 30, '#82BFB0')}${words('为你推荐', 375, 46, 34, '#1B1B1B')}<g transform="matrix(-1 0 0 1 976 0)">${sign('leaf-fill', 488, 46, 30, '#82BFB0')}</g>`),
+
+  'qorapp/imgs/order/icon_del.png': () => svg(48, 48, `<circle cx="24" cy="24" r="22" fill="#000" opacity=".55"/>${sign('close-line', 24, 24, 28, '#fff')}`),
+  'qorapp/imgs/order/i_camera.png': () => svg(64, 64, sign('camera-2-line', 32, 32, 60, '#999999')),
+  'xcx/store/marker.png': pin('#82BFB0'),
+  'xcx/store/marker_checked.png': pin('#005A46'),
 
   'qorapp/imgs/rank/i_top1.png': () => svg(64, 64, food('1st-place-medal', 32, 32, 64)),
   'qorapp/imgs/rank/i_top2.png': () => svg(64, 64, food('2nd-place-medal', 32, 32, 64)),

@@ -3,6 +3,7 @@ import type { Callbacks } from './callbacks'
 import type { Device } from './device'
 import { Buffer } from 'node:buffer'
 import { request as send } from 'node:http'
+import { hostCall } from './callbacks'
 
 interface RequestOptions extends Callbacks<{ data: unknown, statusCode: number, header: IncomingHttpHeaders }> {
   url: string
@@ -10,6 +11,13 @@ interface RequestOptions extends Callbacks<{ data: unknown, statusCode: number, 
   data?: unknown
   header?: Record<string, string>
   timeout?: number
+}
+
+interface UploadOptions extends Callbacks<{ data: string, statusCode: number }> {
+  url: string
+  filePath: string
+  name: string
+  formData?: Record<string, string>
 }
 
 /** The address that the app is built for; what goes there reaches the test's own services. */
@@ -58,7 +66,18 @@ export function createHttp(device: Device, servicesUrl?: string) {
     return { abort: () => void call.destroy(new Error('abort')) }
   }
 
-  return Object.assign(state, { api: { request } })
+  /** The files of this phone hold their own path. */
+  const uploadFile = hostCall('uploadFile', async ({ url, filePath, name, formData = {} }: UploadOptions) => {
+    if (!servicesUrl || device.networkType === 'none')
+      throw new Error('offline')
+    const body = new FormData()
+    Object.entries(formData).forEach(([field, value]) => body.set(field, value))
+    body.set(name, new Blob([filePath]), 'file')
+    const response = await fetch(url.replace(BUILT_IN_ORIGIN, servicesUrl), { method: 'POST', body })
+    return { data: await response.text(), statusCode: response.status }
+  })
+
+  return Object.assign(state, { api: { request, uploadFile } })
 }
 
 function stringValues(header: Record<string, unknown> = {}) {

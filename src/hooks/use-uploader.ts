@@ -1,0 +1,38 @@
+import type { MediaFile } from '@/platform/media'
+import { getUploadToken } from '@/api'
+import { uploadToObjectStorage } from '@/utils/object-storage'
+
+const tell = (title: string) => uni.showToast({ title, icon: 'none' })
+
+/** Brings files into a folder of the object storage. */
+export function useUploader(folder: string) {
+  let token = ''
+
+  /** Fetches the token when none is held; asked for early, the upload itself starts at once. */
+  async function prepare() {
+    token ||= (await getUploadToken()).token
+  }
+
+  /**
+   * Locks the page until each file has arrived or failed. Answers their addresses in the files' order, with gaps
+   * where one failed, which the customer is told.
+   */
+  async function upload(files: MediaFile[]): Promise<(string | undefined)[]> {
+    await prepare()
+    uni.showLoading({ title: '上传中，请稍侯', mask: true })
+    const uploads = await Promise.allSettled(files.map(({ path, extension }) => uploadToObjectStorage(path, folder, extension, token)))
+    // WeChat can't show it and a toast together.
+    uni.hideLoading()
+
+    const failures = uploads.filter(({ status }) => status === 'rejected')
+    if (failures.length) {
+      // It may have run out.
+      token = ''
+      console.error('上传失败:', ...failures)
+      tell('上传失败')
+    }
+    return uploads.map(answer => answer.status === 'fulfilled' ? answer.value : undefined)
+  }
+
+  return { prepare, upload }
+}
