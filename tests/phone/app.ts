@@ -1,16 +1,13 @@
 import type { Kept } from './run'
 import { existsSync } from 'node:fs'
 import { fileURLToPath, pathToFileURL } from 'node:url'
-import { loadEnv } from 'vite'
 import { App } from '../journeys/app'
+import { BUILT_IN_ORIGIN } from '../journeys/built-in-origin'
 import { Answers } from './answers'
 import { Run } from './run'
 
 const ROOT = fileURLToPath(new URL('../..', import.meta.url))
 const here = (name: string) => fileURLToPath(new URL(name, import.meta.url))
-
-/** Where the app looks for its services: fixed when it was built. */
-const BUILT_IN_ORIGIN = new URL(loadEnv('production', ROOT).VITE_SERVICES_URL).origin
 
 /** The phone app's own bundle: its script layer in Node.js, its pages in frames of one browser page. */
 export class PhoneApp extends App {

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
+import { BUILT_IN_ORIGIN } from '../journeys/built-in-origin'
 import { onPhone } from './on-phone'
-import { ORIGIN } from './wechat'
 
 onPhone('asks in dialogs and sheets', async ({ app, phone }) => {
   const confirmed = phone.call('showModal', { title: '提示', content: '确定删除？' })
@@ -20,7 +20,7 @@ onPhone('sends a chosen picture to a service', async ({ app, phone }) => {
   const picked = phone.call('chooseImage')
   await app.tap('从相册选择')
   const filePath = String((await picked).tempFilePaths)
-  const answer = await phone.call('uploadFile', { url: `${ORIGIN}/services/errors/`, filePath, name: 'file', formData: { key: 'a.png' } })
+  const answer = await phone.call('uploadFile', { url: `${BUILT_IN_ORIGIN}/services/errors/`, filePath, name: 'file', formData: { key: 'a.png' } })
   expect(answer).toMatchObject({ statusCode: 200 })
   expect(app.services.chain.errorReports.splice(0).join()).toContain('a.png')
 })

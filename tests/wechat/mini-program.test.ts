@@ -1,11 +1,11 @@
 import { expect, it, vi } from 'vitest'
+import { BUILT_IN_ORIGIN } from '../journeys/built-in-origin'
 import { onPhone } from './on-phone'
 import { allPages, packageSizes } from './package'
-import { ORIGIN } from './wechat'
 
 /** Of pages that need it. */
 const QUERIES: Record<string, string> = {
-  'pages/common/webview': `?url=${encodeURIComponent(`${ORIGIN}/services/site`)}`,
+  'pages/common/webview': `?url=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/site`)}`,
   'pages/rank/detail/index': '?rank_id=9002',
   'pages/subpackages/login/input-code/index': '?mobile=13800000001&type=1',
   'pages/self-authorize/index': '?scene=DECODE_MACHINE',
