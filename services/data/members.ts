@@ -1,7 +1,10 @@
+import type { Card } from './cards'
 import type { CartLine } from './carts'
 import type { Coupon } from './coupons'
-import { newLine } from './carts'
+import { demoCards } from './cards'
+import { LineType, newLine } from './carts'
 import { newcomerCoupons } from './coupons'
+import { Business } from './goods'
 import { SERVED_CITIES } from './places'
 
 export interface Address {
@@ -47,6 +50,7 @@ export interface Member {
   /** Ids of the gifts chosen, by promotion. */
   gifts: Map<string, string[]>
   coupons: Coupon[]
+  cards: Card[]
   openOrders: OpenOrder[]
   /** "yyyyMMdd", empty: not told. */
   birthday: string
@@ -67,6 +71,25 @@ export interface Member {
 
 type AddressRow = [city: string, district: number, address: string, house: string, latitude: number, longitude: number, tag: string]
 
+/** Every kind of line that a customer may meet, also those that need a story to come about. */
+const CART_OF_ALL_KINDS: Parameters<typeof newLine>[0][] = ([
+  { goods_id: '103081', num: 2 },
+  { goods_id: '154061', num: 1, type: LineType.Points, billId: '3102' },
+  { goods_id: '162021', num: 1, type: LineType.Test, billId: '3018' },
+  { goods_id: '141012', num: 1, type: LineType.Stamps, billId: '3017' },
+  // The gift of a new level.
+  { goods_id: '181011', num: 1, type: LineType.Gift },
+  // Its preparation is no longer offered.
+  { goods_id: '123011', num: 1, properties: [19, 21] },
+  // More than there are, sold out, and a flash sale that is over.
+  { goods_id: '141071', num: 5 },
+  { goods_id: '112021', num: 1 },
+  { goods_id: '114041', num: 1 },
+  // Still without a time, and by parcel.
+  { goods_id: '143101', num: 1, business: Business.PreSale },
+  { goods_id: '182031', num: 1, business: Business.Nationwide },
+]).map(line => ({ store_id: '4002', ...line }))
+
 const MEMBERS: [name: string, mobile: string, score: number, rank: number, addresses: AddressRow[], cart: Parameters<typeof newLine>[0][]][] = [
   ['林小禾', '13800000001', 1280, 2, [
     ['1', 0, '软件园二期', '观日路26号302', 24.4841, 118.1842, '公司'],
@@ -77,7 +100,7 @@ const MEMBERS: [name: string, mobile: string, score: number, rank: number, addre
     { store_id: '1001', goods_id: '121011', num: 1 },
   ]],
   ['陈大海', '13800000002', 0, 0, [], []],
-  ['黄月明', '13800000003', 36500, 4, [['4', 2, '科技园', '南区9栋88', 22.5385, 113.9463, '公司']], []],
+  ['黄月明', '13800000003', 36500, 4, [['4', 2, '科技园', '南区9栋88', 22.5385, 113.9463, '公司']], CART_OF_ALL_KINDS],
   ['王思远', '13800000004', 90, 1, [['5', 2, '星海人家', '5栋2单元602', 38.8835, 121.5811, '家']], []],
 ]
 
@@ -94,6 +117,7 @@ export function createMembers() {
     cart: cart.map(newLine),
     hasUnread: index === 0,
     coupons: index === 3 ? newcomerCoupons() : [],
+    cards: rank > 1 ? demoCards() : [],
     openOrders: index === 0 ? [{ order_id: '20260001', advance_time: '18:00-19:00', deadline: 0 }] : [],
     tasteFreshTimes: index === 0 ? 2 : 0,
   }))
@@ -129,6 +153,7 @@ function newMember(id: number, mobile: string): Member {
     cart: [],
     gifts: new Map(),
     coupons: newcomerCoupons(),
+    cards: [],
     openOrders: [],
     birthday: '',
     gender: 0,

@@ -42,7 +42,7 @@ export interface Store extends Position {
 /** A store as it is seen from one place. */
 export type StoreRecord = ReturnType<typeof recordOf>
 
-const HALF_DAY_PERIODS: HalfPeriod[] = [
+export const HALF_DAY_PERIODS: HalfPeriod[] = [
   { title: '上午达', push_time: '08:00', receive_time: '12:00' },
   { title: '下午达', push_time: '14:00', receive_time: '18:00' },
   { title: '晚间达', push_time: '18:00', receive_time: '21:00' },
@@ -72,7 +72,7 @@ const ROWS: Row[] = [
   ['4002', '4', '禾岚南山店', 22.53287, 113.93029, '南山大道2002号', [Instant, HalfDay, Self], { hours: EVERY_DAY }],
   ['4003', '4', '禾岚龙华店', 22.6571, 114.02342, '人民南路18号', [Instant, Self], { hours: EVERY_DAY, entity_store_id: 9004, alias_name: '龙华前置仓' }],
   ['5001', '5', '禾岚星海店', 38.879704, 121.57614, '会展路67号', [Instant, Self]],
-  ['5002', '5', '禾岚青泥洼店', 38.91728, 121.63902, '青泥洼桥街50号', [Instant, HalfDay, Self], { hours: EVERY_DAY }],
+  ['5002', '5', '禾岚青泥洼店', 38.91728, 121.63902, '青泥洼桥街50号', [Instant, HalfDay], { hours: EVERY_DAY }],
 ]
 
 export function createStores(now: () => Date) {

@@ -257,6 +257,11 @@ function lackFields({ obstacle, goods }: Item) {
   return { is_lack: 1, label_tips: obstacle, is_show_arrival_notice: flag(!goods.stock) }
 }
 
+/** The gifts that go with the order. */
+export function giftLines({ hour }: Till, viewer: Viewer) {
+  return hour.filter(({ isMet }) => isMet).flatMap(({ promotion }) => promotion.gifts ? chosenGifts(promotion, viewer).map(gift => giftRecord(gift, promotion, viewer)) : [])
+}
+
 function giftRecord({ goods, given, pieces }: Gift, promotion: Promotion, viewer: Viewer): Plain<CartLine> {
   return {
     ...goodsRecord(goods, viewer),

@@ -1,5 +1,7 @@
 import type { CartData } from '../../../src/api/cart-data'
+import type { OrderSettlement } from '../../../src/api/settlement'
 import { afterAll, beforeEach, expect, it } from 'vitest'
+import { newcomerCoupons } from '../../data/coupons'
 import { startServices } from '../../server'
 
 const services = await startServices()
@@ -112,4 +114,85 @@ it('puts other options in the place of a line, or leaves it as it was', async ()
   expect((await change(99)).errmsg).toBe('请选择商品属性')
   expect(member.cart[0]).toBe(fish)
   expect((await change(13)).data.hour?.bill[0].list).toMatchObject([{ cart_num: 2, property_list: [{ cost: 1.5 }] }, { name: '西兰花 350g' }])
+})
+
+/** Settles what the cart shows, as the app sends it. */
+async function settle(fields: object = {}) {
+  const cart = await load()
+  const lines = [...cart.hour?.bill ?? [], ...cart.book?.flatMap(({ bill }) => bill) ?? []]
+    .flatMap(({ list, exchange_sale, free_sale }) => [...list, ...exchange_sale ?? [], ...free_sale ?? []])
+  const list = [...lines, ...cart.hour?.full_court?.exchange_sale ?? [], ...cart.nationwide?.list ?? []]
+    .filter(({ is_selected, is_disable_property, is_lack }) => is_selected && !is_disable_property && !is_lack)
+    .map(({ cart_id, cart_num }) => ({ cart_id, quantity: cart_num }))
+  return { cart, ...await post<OrderSettlement>('apiv1/cart/check', { list, ...fields }) }
+}
+
+it('settles to the cent what the cart shows, with every kind of goods', async () => {
+  member.coupons.push(...newcomerCoupons())
+  await fill({
+    '开心果 200g': 2,
+    '小葱 50g': { type: 2, bill_id: '3009' },
+    '东海大黄鱼 400g': { property_value_id_list: [13] },
+    '鼓浪屿馅饼 8枚': 1,
+    '阿拉斯加野生帝王蟹熟冻整只礼盒 附食用剪刀与姜醋汁 1只约2kg': 1,
+  })
+  const { cart, data } = await settle()
+  expect(moneyOf(cart)).toEqual([1408.1, 1.4, 15, 1.5, 10, 1403.2])
+  expect(data).toMatchObject({ goods: { real_amount: cart.total_real_price, coupon_list: [{ is_checked_has: 1 }, { is_checked_has: 0 }] }, tips_goods_list: [], tips_quantity_list: [], tips_express_list: [] })
+  expect(data.goods.hour.list.map(({ name, real_amount }) => [name, real_amount])).toEqual([
+    ['东海大黄鱼 400g', '31.40'],
+    ['开心果 200g', '65.80'],
+    ['小葱 50g', '0.10'],
+    ['葡萄干 250g', '0.00'],
+    ['芒果干 100g', '0.00'],
+  ])
+})
+
+it.each<[string, Record<string, number>, string, object?]>([
+  ['a cart that another phone changed', { '西兰花 350g': 3 }, '153008', { list: [] }],
+  ['too little for a delivery', { '西兰花 350g': 1 }, '154004'],
+  ['more than a rider carries', { '五常稻花香 5kg': 7 }, '154005'],
+  ['a time that is over', { '西兰花 350g': 3 }, '260327', { advance_time: '00:00-01:00', is_nextday_advance: 0 }],
+  ['goods for an order that was sent', { '西兰花 350g': 3 }, '20250122', { add_order_id: '20260001' }],
+  ['another member\'s number', { '西兰花 350g': 3 }, '120206', { member_mobile: '13800000009' }],
+])('settles nothing with %s', async (_, lines, errno, fields = {}) => {
+  await fill(lines)
+  expect((await settle(fields)).errno).toBe(errno)
+})
+
+it('tells once of a new price and of pieces that are gone', async () => {
+  const flash = chain.goods.byName('黑猪五花肉 350g')?.flash
+  const milk = chain.goods.byName('每日鲜牛奶 950ml')
+  if (!flash || !milk)
+    throw new Error('The goods are gone from the shelves')
+  await fill({ '黑猪五花肉 350g': 2, '每日鲜牛奶 950ml': 3 })
+  const [pork, bottles] = member.cart
+  const list = member.cart.map(({ cart_id, num }) => ({ cart_id, quantity: num }))
+  await load()
+  flash.price = 19.9
+  milk.stock = 1
+  const check = (fields = {}) => post<OrderSettlement>('apiv1/cart/check', { list, ...fields })
+  expect((await check()).data).toMatchObject({ tips_goods_list: [{ cart_id: pork.cart_id }], tips_quantity_list: [{ cart_id: bottles.cart_id, diff_quantity: -2 }] })
+  list[1].quantity = 1
+  expect((await check({ confirm_cart_id: pork.cart_id })).data).toMatchObject({ tips_goods_list: [], tips_quantity_list: [] })
+})
+
+it('loads no cart for an address that the store does not reach', async () => {
+  const { latitude, longitude, address_id } = member.addresses[2]
+  expect((await post('apiv1/cart/index', { latitude, longitude, address_id })).errno).toBe('9230818')
+  expect((await post('apiv1/cart/index', { latitude, longitude, address_id, delivery_type: 1 })).errno).toBe('0')
+})
+
+it('shows each kind of line in its place', async () => {
+  const moon = chain.members.byMobile('13800000003')!
+  member.cart.push(...moon.cart.map(line => ({ ...line, store_id: '1001' })))
+  const cart = await load()
+  expect(cart.hour?.bill.map(({ promotion_bill, list }) => [promotion_bill.temp_type, list.map(({ name, cart_num, quantity, is_disable_property }) => [name, cart_num, quantity, is_disable_property])])).toEqual([
+    [1, [['西兰花 350g', 2, 2, 0], ['每日坚果 7包', 1, 1, 0], ['三黄鸡 1只约1kg', 1, 1, 1], ['无糖希腊酸奶 150g', 5, 2, 0]]],
+    [100, [['洋槐蜂蜜 500g', 1, 1, 0]]],
+    [18, [['青虾滑 150g', 1, 1, 0]]],
+    [17, [['每日鲜牛奶 950ml', 1, 1, 0]]],
+  ])
+  expect([cart.lack_list, cart.book?.[0].bill[0].list, cart.nationwide?.list].map(list => list?.map(({ name, label_tips, delivery_at_name }) => [name, label_tips || delivery_at_name])))
+    .toEqual([[['安岳黄柠檬 3个装', undefined], ['智利车厘子 500g', '活动商品\n已抢光']], [['手作鲜果生日蛋糕 6寸', '']], [['鼓浪屿馅饼 8枚', undefined]]])
 })

@@ -10,6 +10,7 @@ import { sum, toCents } from '../../data/money'
 import { metresBetween } from '../../data/places'
 import { Activity, PROMOTIONS } from '../../data/promotions'
 import { Mode } from '../../data/stores'
+import { gramsOf } from '../../data/weights'
 import { feeFor, START_AMOUNT } from './fees'
 import { groupItems, isReached } from './groups'
 import { amountOf, isBought, toItem } from './item'
@@ -77,6 +78,9 @@ export function ringUp(viewer: Viewer, { place, isAppended = false, couponIds }:
     hourAmount,
     parcelAmount,
     paidAmount,
+    metres,
+    /** Of what the rider carries. */
+    grams: sum(bought.filter(({ line }) => line.business === Business.Instant), ({ goods, pieces }) => gramsOf(goods) * pieces),
     hourFee,
     parcelFee,
     fee,

@@ -1,0 +1,214 @@
+import type { OrderSettlement, SettlementLine } from '../../../src/api/settlement'
+import type { CallContext } from '../../core'
+import type { Coupon } from '../../data/coupons'
+import type { Viewer } from '../viewer'
+import type { Item } from './item'
+import type { Plain } from './records'
+import type { CheckFields } from './settle'
+import type { Till } from './till'
+import { Business } from '../../data/goods'
+import { sum, toCents, toYuan } from '../../data/money'
+import { periodsOf } from '../../data/periods'
+import { metresBetween } from '../../data/places'
+import { Mode } from '../../data/stores'
+import { viewerOf } from '../viewer'
+import { amountOf, slotOf } from './item'
+import { giftLines, lineRecord } from './records'
+import { placeOf } from './view'
+
+const HEAVY = 15_000
+
+const BAGS = [
+  { id: 1, title: '不需要购物袋', price: '0.00', integral: '0', label: '' },
+  { id: 2, title: '环保购物袋', price: '0.50', integral: '50', label: '可降解' },
+]
+
+type Changes = 'tips_goods_list' | 'tips_quantity_list' | 'tips_express_list' | 'tips_hour_list'
+
+export function settlementRecord(till: Till, fields: CheckFields, context: CallContext): Omit<Plain<OrderSettlement>, Changes> {
+  const { chain } = context
+  const member = context.requireMember()
+  const viewer = viewerOf(context, fields)
+  const now = chain.clock.now()
+  const store = chain.stores.byId(viewer.storeId) ?? chain.stores.all[0]
+  const place = placeOf(fields)
+  const { delivery_type_list, ...storeFields } = chain.stores.record(store, place ?? store)
+  const address = member.addresses.find(({ address_id }) => address_id === fields.address_id)
+  const device = placeOf({ ...fields, latitude: fields.locate_latitude, longitude: fields.locate_longitude })
+  const periods = periodsOf(store, viewer.mode, now)
+
+  return {
+    goods: goodsRecordOf(till, viewer, fields),
+    store: { ...storeFields, delivery_type_list },
+    ...(address && { address }),
+    loc_addr_distance: device && place ? metresBetween(device, place) : 0,
+    delivery_default: { delivery_type: viewer.mode },
+    store_period: periods[0].period,
+    store_period_all: periods.filter(({ period }) => period.length),
+    deliver_time: [{ code: 1 }],
+    take_info: { consignee: member.name, mobile: member.mobile },
+    take_store: { store_name: store.name, store_address: store.address, mobile: store.mobile },
+    score_mobile: member.mobile,
+    bag_fee_tip: { is_show: 0, img_url: '', tip: '购物袋按需选购，减少浪费' },
+    lack_type_list: [
+      { lack_type: 1, name: '缺货时与我联系' },
+      { lack_type: 2, name: '其他商品继续配送，缺货退款' },
+      { lack_type: 3, name: '有缺货就取消订单' },
+    ],
+    memo_list: { lastest: [], default: ['放在门口', '到了请打电话', '不要按门铃', '水果请选熟一点的'] },
+    // A batch that ends today is not there tomorrow.
+    unable_pre_list: till.bought.filter(({ goods }) => goods.endsIn === 0).map(item => toLine(item, viewer)),
+  }
+}
+
+function toLine(item: Item, viewer: Viewer): Plain<SettlementLine> {
+  const { line, pieces, surcharge, offer } = item
+  return {
+    ...lineRecord(item, viewer),
+    source_goods_id: line.goods_id,
+    quantity: pieces,
+    cart_num: pieces,
+    real_amount: toYuan(amountOf(item) + surcharge * pieces),
+    ...(offer?.points && { total_score_num: offer.points * pieces }),
+  }
+}
+
+const amountOfAll = (items: Item[]) => toYuan(sum(items, amountOf))
+
+function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields): Plain<OrderSettlement['goods']> {
+  const { bought, grams, hourFee, parcelFee, fee, preparation, couponOff, promotionOff, pointsOff } = till
+  const { member } = viewer
+  const instant = bought.filter(({ line }) => line.business === Business.Instant)
+  const parcels = bought.filter(({ line }) => line.business === Business.Nationwide)
+  const booked = bought.filter(({ line }) => line.business === Business.PreSale)
+  const isCollected = ({ goods }: Item) => goods.booking?.kind === 2 || (goods.booking?.kind === 1 && viewer.mode === Mode.Self)
+  const deliver_fee = toYuan(hourFee?.cost ?? 0)
+  const openOrder = member?.openOrders.find(({ order_id }) => order_id === add_order_id)
+
+  return {
+    hour: {
+      list: [...instant.map(item => toLine(item, viewer)), ...giftLines(till, viewer).map(line => ({ ...line, quantity: line.cart_num, real_amount: '0.00' }))],
+      total_goods_amount: amountOfAll(instant),
+    },
+    ...packageGroup('book_self', booked.filter(isCollected), viewer),
+    ...packageGroup('book_express_and_city', booked.filter(item => !isCollected(item)), viewer),
+    ...(parcels.length && {
+      nationwide: {
+        bill: [{ list: parcels.map(item => toLine(item, viewer)), delivery_type_name: '快递', supplier_id: 1 }],
+        total_goods_amount: amountOfAll(parcels),
+        delivery_time_limit_desc: '预计48小时内发货',
+        deliver_fee: toYuan(parcelFee.cost),
+        delivery_rule_first_fee: toYuan(parcelFee.full),
+        delivery_rule_free_amount: parcelFee.freeFrom / 100,
+        delivery_note: parcelFee.note,
+      },
+    }),
+
+    total_goods_amount: toYuan(till.goodsAmount),
+    other_fee: [
+      { name: 'deliver_fee', tip: '配送费', amount: deliver_fee },
+      { name: 'bag_fee', tip: '包装费', amount: '0.00' },
+      { name: 'process_fee', tip: '加工费', amount: toYuan(preparation) },
+    ],
+    discount_fee: [{ amount: toYuan(couponOff) }, { amount: '0.00' }],
+    total_amount: toYuan(till.goodsAmount + preparation + fee),
+    real_amount: toYuan(till.total),
+    discount_amount: toYuan(promotionOff + pointsOff + couponOff),
+    discount_promotion_amount: toYuan(promotionOff),
+    discount_score_amount: toYuan(pointsOff),
+    total_score_num: till.points,
+    distance: till.metres,
+    weight: grams / 1000,
+    distance_fee: 0,
+    weight_fee: 0,
+    time_fee: 0,
+    delay_minute: 0,
+    deliver_fee: {
+      deliver_fee,
+      delivery_plan_id: hourFee?.full ? 1 : 0,
+      free_deliver_fee: toYuan(hourFee?.full ?? 0),
+      tip_free: '免配送费',
+      delivery_free_amount: (hourFee?.freeFrom ?? 0) / 100,
+      note: hourFee?.note,
+      detail: hourFee?.detail,
+      discount: hourFee?.discount,
+      coupon: hourFee?.coupon,
+    },
+
+    ...couponRecords(till, member?.coupons ?? []),
+    ...cardRecords(member?.cards ?? []),
+    card_calculate_total: toYuan(till.total),
+    card_type: 0,
+    is_coupon_card: 1,
+    shopping: BAGS,
+    shopping_bag_checked: BAGS[0].id,
+    score_bag_checked: 0,
+    score_user: member?.score ?? 0,
+    score_user_unvalid: 0,
+    ...(openOrder && { add_order_data: { advance_time: openOrder.advance_time } }),
+    is_self_delivery: grams > HEAVY ? 1 : 0,
+    weight_tip: grams > HEAVY ? `商品共${grams / 1000}公斤，骑手只能送到楼下，请您搭把手` : '',
+  }
+}
+
+const PACKAGES = ['', '门店配送', '到店自提', '快递', '同城配送']
+
+/** One package for each way and time. */
+function packageGroup(name: 'book_self' | 'book_express_and_city', items: Item[], viewer: Viewer) {
+  if (!items.length)
+    return {}
+  const now = viewer.chain.clock.now()
+  const timeOf = (item: Item) => Object.values(slotOf(item, now) ?? {}).join(' ').trim()
+  const keyOf = (item: Item) => `${item.goods.booking?.kind} ${timeOf(item)}`
+  const bill = [...new Set(items.map(keyOf))].map((key) => {
+    const own = items.filter(item => keyOf(item) === key)
+    const kind = own[0].goods.booking?.kind ?? 1
+    return {
+      list: own.map(item => toLine(item, viewer)),
+      delivery_type_name: name === 'book_self' ? '到店自提' : PACKAGES[kind],
+      delivery_at_name: timeOf(own[0]),
+      book_delivery_type: kind,
+    }
+  })
+  return { [name]: { bill, total_goods_amount: amountOfAll(items) } }
+}
+
+function couponRecords({ coupon, hourFee, paidAmount, hourAmount }: Till, coupons: Coupon[]) {
+  const used = [coupon, hourFee?.usedCoupon]
+  const toCoupon = (one: Coupon) => ({
+    coupon_id: one.coupon_id,
+    name: one.name,
+    amount: one.amount,
+    use_amount: one.use_amount,
+    use_time: `~${new Date((one.end_time + 8 * 3600) * 1000).toISOString().slice(0, 10)}`,
+    is_checked_has: used.includes(one) ? 1 : 0,
+  })
+  const ofType = (type: Coupon['coupon_type'], amount: number) => {
+    const open = coupons.filter(({ coupon_type, end_time }) => coupon_type === type && end_time * 1000 > Date.now())
+    const isUsable = ({ use_amount }: Coupon) => amount > 0 && amount >= toCents(use_amount)
+    return {
+      usable: open.filter(isUsable).map(toCoupon),
+      others: open.filter(one => !isUsable(one)).map(one => ({ ...toCoupon(one), reason: `还差¥${toYuan(Math.max(toCents(one.use_amount) - amount, 0))}可用` })),
+    }
+  }
+  const forGoods = ofType(1, paidAmount)
+  const forFee = ofType(2, hourFee?.full ? hourAmount : 0)
+  return {
+    coupon_list: forGoods.usable,
+    coupon_list_unavailable: forGoods.others,
+    deliver_coupon_list: forFee.usable,
+    deliver_coupon_unavailable: forFee.others,
+  }
+}
+
+function cardRecords(cards: NonNullable<Viewer['member']>['cards']) {
+  const list = (isWanted: boolean) => cards.filter(({ isStoredValue }) => isStoredValue === isWanted).map(({ card_no, name, balance, expire, isForOneOrder }) => ({
+    card_no,
+    card_name: name,
+    expire,
+    balance_left: balance.toFixed(2),
+    once: isForOneOrder ? 1 : 0,
+    is_checked: 0,
+  }))
+  return { card_voucher_list: list(true), other_card_list: list(false) }
+}
