@@ -1,6 +1,6 @@
 /** What a scanned code or a channel's link stands for. */
 export type Scene = Partial<Record<
-  'deviceNo' | 'ticket' | 'channel_id' | 'channel_redpacket_id' | 'store_id' | 'company_id' | 'code',
+  'deviceNo' | 'ticket' | 'channel_id' | 'channel_redpacket_id' | 'store_id' | 'company_id' | 'code' | 'category_id' | 'sub_category_id',
   string
 >>
 
@@ -8,6 +8,7 @@ export const SCENES: Record<string, Scene> = {
   DECODE_MACHINE: { deviceNo: 'SC-1001-01', ticket: 'ticket-1001' },
   DECODE_STORE: { store_id: '1002', channel_id: 'poster' },
   DECODE_REDPACKET: { channel_id: 'spring', channel_redpacket_id: 'spring-2026' },
+  DECODE_CATEGORY: { category_id: '11', sub_category_id: '113' },
   DECODE_GOODS: { code: 'SP101011', store_id: '1001' },
 }
 

@@ -5,8 +5,9 @@ import { createReadStream, existsSync, statSync } from 'node:fs'
 import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { foldPath } from '../core'
+import { food, hasFood, svg } from './draw'
 import { goodsPicture } from './goods-picture'
-import { rankingHeader } from './ranking-header'
+import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
@@ -47,9 +48,13 @@ function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
   if (goods)
     return goodsPicture(goods)
-  const ranking = rankings.byId(/^xcx\/ranking\/(\d+)\.png$/.exec(path)?.[1])
+  const [, category] = /^xcx\/category\/(\S+)\.png$/.exec(path) ?? []
+  if (category && hasFood(category))
+    return svg(120, 120, food(category, 60, 60, 84))
+  const [, kind, id] = /^xcx\/(ranking|ranking-banner)\/(\d+)\.png$/.exec(path) ?? []
+  const ranking = rankings.byId(id)
   if (ranking)
-    return rankingHeader(ranking.title, ranking.desc, ranking.icon)
+    return kind === 'ranking' ? rankingHeader(ranking.title, ranking.desc, ranking.icon) : rankingBanner(ranking)
   return Object.hasOwn(SHARED_PICTURES, path) ? SHARED_PICTURES[path]() : undefined
 }
 

@@ -1,5 +1,5 @@
 import { food, gradient, sign, svg, words } from './draw'
-import { rankingHeader } from './ranking-header'
+import { rankingHeader } from './ranking-pictures'
 
 const INK = '#1B1B1B'
 const GREEN = gradient('green', '#00A078', '#005A46')
@@ -55,6 +55,10 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/icons/icon-refund.png': icon('refund-cny-line'),
   'xcx/icons/icon-calendar.png': icon('calendar-line'),
 
+  'xcx/imgs/class_search.png': icon('search-line'),
+  'xcx/nationwide.png': () => svg(560, 64, `<rect width="560" height="64" rx="12" fill="#FFF0E7"/>${sign('truck-line', 44, 32, 36, '#E8590C')}${words('快递配送 · 预计1-3天送达全国', 292, 33, 24, '#E8590C')}`),
+
+  'qorapp/icons/cart_float_v2.png': disc('shopping-cart-2-fill'),
   'qorapp/icons/wechat.png': disc('wechat-fill', '#07C160'),
 
   'qorapp/imgs/login/phone.png': disc('cellphone-fill'),
@@ -74,6 +78,9 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/index/redpacket_pop_top.png': () => svg(620, 300, `<defs><linearGradient id="red" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#FF5A44"/><stop offset="1" stop-color="#D80C18"/></linearGradient></defs><path d="M30 120a40 40 0 0 1 40 -40h480a40 40 0 0 1 40 40v180H30z" fill="url(#red)"/>
     ${scatter([['red-envelope', 310, 130, 210], ['coin', 130, 170, 76], ['coin', 500, 130, 60], ['party-popper', 480, 220, 80]])}`),
 
+  'qorapp/imgs/check_more.png': icon('down-line'),
+  'qorapp/imgs/address/instant.png': disc('lightning-fill'),
+  'qorapp/imgs/address/nationwide.png': disc('truck-fill', '#E8590C'),
   'qorapp/imgs/products/card/brand_label.png': () => svg(132, 40, `<defs>${GREEN}</defs><path d="M0 0h112a20 20 0 0 1 20 20v20H0z" fill="url(#green)"/>${words('禾岚自有', 64, 21, 24, '#fff')}`),
   'qorapp/imgs/products/card/restocking.png': stamp('补货中', '#999999'),
   'qorapp/imgs/products/card/rush_soldout.png': stamp('已抢光', '#D80C18'),

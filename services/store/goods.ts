@@ -20,10 +20,9 @@ function getRecommendations({ recommend_num = 50, goods_ids = [], ...fields }: R
   const viewer = viewerOf(context, fields)
   const { goods, rankings } = context.chain
   const inCart = new Set(goods_ids.map(String))
-  const favour = (one: Goods) => rankings.placeOf(one)?.place ?? 100 + Number(one.goods_id) * 7919 % 997
   return goods.all
     .filter(one => one.stock > 0 && one.flash?.left !== 0 && isSold(one, viewer) && !inCart.has(one.goods_id))
-    .sort((one, other) => favour(one) - favour(other))
+    .sort((one, other) => rankings.favourOf(one) - rankings.favourOf(other))
     .slice(0, recommend_num)
     .map(one => goodsRecord(one, viewer))
 }

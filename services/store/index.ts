@@ -2,6 +2,7 @@ import type { Calls } from '../core'
 import { addressCalls } from './addresses'
 import { appendOrderCalls } from './append-order'
 import { cartCalls } from './cart'
+import { categoryCalls } from './categories'
 import { goodsCalls } from './goods'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
@@ -15,6 +16,7 @@ export const storeCalls: Calls = {
   ...storesCalls,
   ...addressCalls,
   ...goodsCalls,
+  ...categoryCalls,
   ...cartCalls,
   ...wishCalls,
   ...rankingCalls,

@@ -1,0 +1,48 @@
+import type { Goods } from '../data/goods'
+import type { Viewer } from './viewer'
+import { fileUrl } from '../core'
+import { Business } from '../data/goods'
+import { Mode } from '../data/stores'
+import { goodsRecord } from './goods-record'
+import { isSold } from './viewer'
+
+/** How a customer filters and sorts a list of goods. */
+export interface ShelfFields {
+  /** "1" by sales, "2" by price; none: as it stands on the shelf. */
+  sort_field?: string
+  /** 1 ascending, 2 descending. */
+  sort_type?: number
+  /** A `Business`; 0: all, -1: nothing chosen yet, which shows the first kind that there is. */
+  business_type?: number
+}
+
+/** Goods as the lists that can be filtered and sorted give them; what is sold out comes last. */
+export function showShelf(goods: Goods[], { sort_field, sort_type, business_type = -1 }: ShelfFields, viewer: Viewer) {
+  const kinds = kindsOf(goods, viewer)
+  const kind = Number(business_type) === -1 ? kinds[0] : Number(business_type)
+  // Parcels have a price and a cart of their own.
+  const wayOfSale = kind === Business.Nationwide ? { ...viewer, mode: Mode.Nationwide } : viewer
+  const shown = goods.filter(one => isSold(one, wayOfSale) && (!kind || isOfKind(one, kind)))
+  if (sort_field)
+    shown.sort((one, other) => (orderOf(one, sort_field, viewer) - orderOf(other, sort_field, viewer)) * (Number(sort_type) === 2 ? -1 : 1))
+  return {
+    list: shown.sort((one, other) => Number(!one.stock) - Number(!other.stock)).map(one => goodsRecord(one, wayOfSale)),
+    business_type: kinds,
+    category_title: kinds.includes(Business.Nationwide) ? fileUrl(viewer.headers, 'xcx/nationwide.png') : '',
+    is_show_nationwide_hint: !viewer.member?.done.has('hide nationwide_hint'),
+  }
+}
+
+/** The ways in which some of the goods are sold to the viewer. */
+function kindsOf(goods: Goods[], { mode }: Viewer) {
+  const kinds = mode === Mode.Nationwide ? [Business.Nationwide] : [Business.Instant, Business.PreSale, Business.Nationwide]
+  return kinds.filter(kind => goods.some(one => isOfKind(one, kind)))
+}
+
+function isOfKind({ business }: Goods, kind: number) {
+  return business === kind || (business === Business.InstantAndNationwide && kind !== Business.PreSale)
+}
+
+function orderOf(goods: Goods, field: string, { chain }: Viewer) {
+  return field === '1' ? -chain.rankings.favourOf(goods) : goods.flash?.price ?? goods.promotion ?? goods.retail
+}
