@@ -8,6 +8,9 @@ const dp = (pixels: number) => `${pixels * 2}rpx`
 const { blue, green, linearGradient, neutral, orange, red } = themeColors
 const gradient = (name: keyof typeof linearGradient) => `bg-[${linearGradient[name].replace(/ /g, '_')}]`
 
+/** The preset counts a width that is not listed in device pixels. */
+const lineWidths = Object.fromEntries([['DEFAULT', dp(1)], ...Array.from({ length: 201 }, (_, halves) => [halves / 2, dp(halves / 2)])])
+
 export default defineConfig({
   presets: [presetUni({ attributify: false, remRpx: false })],
   // `p-20` is 20 design pixels: the preset writes a fourth of the number in rem.
@@ -58,8 +61,7 @@ export default defineConfig({
       '3xl': dp(24),
       'full': '9999px',
     },
-    // The preset counts borders in device pixels.
-    lineWidth: { DEFAULT: dp(1), ...Object.fromEntries([0.5, 1, 1.5, 2, 3, 4, 5, 6, 8].map(width => [width, dp(width)])) },
+    lineWidth: lineWidths,
   },
   shortcuts: {
     'bg-gradient-green': gradient('green'),

@@ -9,7 +9,9 @@ import { loginNews } from '@/store/login-news'
 import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useCartStore } from '@/store/modules/cart'
+import { useCartHandler } from '@/store/modules/cart-handler'
 import { located, useLocationStore } from '@/store/modules/location'
+import { useMessageStore } from '@/store/modules/message'
 import { useStoreStore } from '@/store/modules/store'
 import { useTipStore } from '@/store/modules/tip'
 import { useTokenStore } from '@/store/modules/token'
@@ -74,6 +76,8 @@ async function followRefresh() {
 async function followLogout({ isTokenInvalid }: { isTokenInvalid: boolean }) {
   refreshLocation()
   useCartStore().clearCartNum()
+  useCartHandler().clearCart()
+  useMessageStore().clearUnread()
   useAddressStore().clearDeliveryAddress()
   useTipStore().$reset()
   useAppendOrderStore().reset()

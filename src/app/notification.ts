@@ -8,6 +8,8 @@ export interface PushPayload {
   black_url?: string
   title?: string
   content?: string
+  /** Marks the notifications that the app itself makes. */
+  is_shown?: boolean
 }
 
 const MESSAGE_CENTRE = '/pages/subpackages/message-center/index'
@@ -46,9 +48,12 @@ export function handlePushClick({ payload }: PushMessage) {
 
 export function handlePushReceive(message: PushMessage) {
   const payload = parsePushPayload(message.payload)
+  // An iPhone tells of the app's own notification as of one more message.
+  if (payload.is_shown)
+    return
   createNotification({
     title: payload.title || message.title || '通知',
     content: payload.content || message.content || '您收到一条新消息',
-    payload: JSON.stringify(payload),
+    payload: JSON.stringify({ ...payload, is_shown: true }),
   })
 }

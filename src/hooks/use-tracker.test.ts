@@ -31,6 +31,13 @@ it('lets the caller replace a composed field or leave it out', async () => {
   expect(event).not.toHaveProperty('function_id')
 })
 
+it('writes what the source lacks as an empty text', async () => {
+  const { source, trackEvent, uploaded } = await openApp()
+  source.setSource({ module_name: null })
+  await trackEvent('tap')
+  expect(await uploaded()).toMatchObject([{ module_name: '', function_id: '', function_name: '' }])
+})
+
 it('keeps angle brackets away from the service', async () => {
   const { host, trackEvent, uploaded } = await openApp()
   host.device.info.model = 'One <b>'

@@ -12,7 +12,7 @@ export function useTracker() {
   let viewedAt = 0
 
   const trackGoods = (name: string) => (goods: GoodsItem, fields?: TrackEvent) =>
-    trackEvent(name, getTrackGoodsInfo(goods, fields))
+    recordEvent(name, getTrackGoodsInfo(goods, fields))
 
   function trackPageView() {
     viewedAt = Date.now()

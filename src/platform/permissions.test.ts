@@ -5,10 +5,12 @@ afterEach(() => vi.unstubAllGlobals())
 
 /** A phone whose system grants what is listed and nothing else. */
 function holdPhone(granted: string[]) {
-  const invoke = (target: unknown, method: string, argument?: string) => {
+  const invoke = (target: unknown, method: string, ...args: string[]) => {
+    const [argument] = args
     if (method === 'checkSelfPermission')
       return granted.includes(String(argument)) ? 0 : -1
-    if (method.startsWith('authorizationStatus'))
+    // The bridge wants as many arguments as the method's name has colons.
+    if (method.startsWith('authorizationStatus') && args.length === method.split(':').length - 1)
       return granted.includes(String(target)) ? 4 : 2
     return granted.includes(method)
   }

@@ -67,6 +67,6 @@ function getIosNotificationTypes(): number | undefined {
 }
 
 /** 3: authorised; 4: in part. */
-function isIosAuthorized(className: string, method: string, subject?: string) {
-  return [3, 4].includes(plus.ios.invoke(className, method, subject))
+function isIosAuthorized(className: string, method: string, ...subject: string[]) {
+  return [3, 4].includes(plus.ios.invoke(className, method, ...subject))
 }

@@ -1,5 +1,5 @@
 import { isApp, isSimulated } from './build'
-import { onSimulated } from './simulator'
+import { onSimulated, simulator } from './simulator'
 import { isStartedBy } from './start-cause'
 
 export interface PushMessage {
@@ -48,6 +48,7 @@ export function createNotification(message: { title: string, content: string, pa
   const { title, content, payload } = message
   if (isSimulated) {
     uni.showToast({ title: `${title}\n${content}`, icon: 'none' })
+    simulator.raise('push-receive', message)
     return
   }
   const options = { ...message, cover: false, sound: 'system' } as const

@@ -19,6 +19,6 @@ export function trackEvent(name: string, fields: TrackEvent = {}) {
 }
 
 export function getSourceFields() {
-  const { module_name = '', function_id = '', function_name = '' } = useSourceStore().currentSource ?? {}
-  return { module_name, function_id, function_name }
+  const { module_name, function_id, function_name } = useSourceStore().currentSource ?? {}
+  return { module_name: module_name ?? '', function_id: function_id ?? '', function_name: function_name ?? '' }
 }

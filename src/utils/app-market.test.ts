@@ -29,6 +29,11 @@ it.each([
   expect(await tap()).toEqual([market])
 })
 
+it('opens no market of a phone that is neither', async () => {
+  const { tap } = await openApp({ platform: 'harmonyos', deviceBrand: 'acme' })
+  expect(await tap()).toEqual([])
+})
+
 it('opens it once for a double tap', async () => {
   const { tap } = await openApp()
   await tap()

@@ -15,7 +15,7 @@ export const openAppMarket = throttle(() => {
   const brand = deviceBrand?.toLowerCase()
   if (brand === 'huawei')
     updateFromHuawei()
-  else
+  else if (platform === 'android')
     openMarketLink(marketPage(brand) + settings.androidPackage, tellFailure)
 }, TAP_INTERVAL, { edges: ['leading'] })
 

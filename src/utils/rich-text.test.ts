@@ -79,6 +79,7 @@ it.each([
   ['unquoted event attributes', '<p/onclick=steal()>a', 'a'],
   ['script links', '<a href="javascript:steal()">a</a>', '<a>a</a>'],
   ['pictures that are scripts', '<img src="java&#115;cript:steal()" alt="">', ''],
+  ['refused pictures with a text', '<img alt="a b" src="javascript:steal()">', ''],
   ['scripts in styles', '<p style="background:url(javascript:steal())">a</p>', '<p style>a</p>'],
   ['frames and forms', '<iframe src="//x">a</iframe><form><input>b</form>', 'b'],
 ])('takes %s out of markup', (_, html, expected) => {
@@ -89,6 +90,7 @@ it.each([
   ['signs that are no tags', '1 < 2 && 3 > 2', '1 &lt; 2 && 3 &gt; 2'],
   ['runs of blanks', '<p>a   b</p>\n  <p>c</p>', '<p>a\u00A0\u00A0 b</p>\n  <p>c</p>'],
   ['quoted font names', '<p style=\'font-family:"PingFang SC"\'>a</p>', '<p style="font-family:\'PingFang SC\'">a</p>'],
+  ['pictures whose text names a "src"', '<img alt="the src file" src="https://a/b.png">', '<img alt="the src file" src="https://a/b.png">'],
   ['pictures after fitting', styleRichTextImages('<img src="https://a/src/b.png" style="color:red" />'), `<img src="https://a/src/b.png" style="color:red;${RICH_TEXT_IMAGE_STYLE}">`],
 ])('keeps %s', (_, html, expected) => {
   expect(sanitizeRichText(html)).toBe(expected)

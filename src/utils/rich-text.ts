@@ -149,5 +149,5 @@ export function sanitizeRichText(html: string): string {
   return filter
     .process(html.replace(/<(script|style|iframe|title)\b[\s\S]*?(?:<\/\1\s*>|$)/gi, ''))
     // A picture whose address was refused would show as a broken one.
-    .replace(/<img (?:[^>]* )?src(?: [^>]*)?>/g, '')
+    .replace(/<img(?: \w+(?:="[^"]*")?)* src(?: [^>]*)?>/g, '')
 }

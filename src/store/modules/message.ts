@@ -25,5 +25,9 @@ export const useMessageStore = defineStore('message', () => {
     }
   }
 
-  return { hasUnread, updateHasUnread }
+  function clearUnread() {
+    hasUnread.value = false
+  }
+
+  return { hasUnread, updateHasUnread, clearUnread }
 })

@@ -1,11 +1,11 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 
-/** The part of a screen that the user came through: a home module and its entry. */
+/** The part of a screen that the user came through: a home module and its entry, as the services name them. */
 export interface TrackSource {
-  module_name: string
-  function_id?: string
-  function_name?: string
+  module_name?: string | null
+  function_id?: string | null
+  function_name?: string | null
 }
 
 export const useSourceStore = defineStore('source', () => {

@@ -13,6 +13,21 @@ export function safeStringify(value: unknown, replacer?: (key: string, value: un
   }
 }
 
+/** The fields of a record; one without a JSON text, as it refers to itself, is told in its plain text form. */
+export function writableFields(record: object) {
+  return Object.fromEntries(Object.entries(record).map(([name, value]) => [name, hasJsonText(value) ? value : String(value)]))
+}
+
+function hasJsonText(value: unknown) {
+  try {
+    JSON.stringify(value)
+    return true
+  }
+  catch {
+    return false
+  }
+}
+
 /** Anything can be thrown: an error keeps its name and stack, the rest is told as text. */
 export function describeException(thrown: unknown, mechanism: ReportedException['mechanism']): ReportedException {
   if (!(thrown instanceof Error))

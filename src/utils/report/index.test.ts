@@ -85,13 +85,18 @@ it('reports what nobody caught, whatever was thrown', async () => {
     tags: { error_page: 'unknown' },
   })
 
+  const itself: Record<string, unknown> = { errMsg: 'scan:fail', errCode: 3 }
+  itself.target = itself
+  reportError(itself, mechanism.type)
+  expect(await received(2)).toMatchObject({ contexts: { rejection: { errMsg: 'scan:fail', errCode: 3, target: '[object Object]' } } })
+
   reportError(new TypeError('not a function'), mechanism.type)
-  const { exception } = await received(2)
+  const { exception } = await received(3)
   expect(exception?.values[0]).toMatchObject({ type: 'TypeError', value: 'not a function', mechanism })
   expect(exception?.values[0].stacktrace?.frames.at(-1)).toMatchObject({ filename: expect.stringContaining('index.test.ts'), lineno: expect.any(Number) })
 
   reportError('plain text', mechanism.type)
-  expect((await received(3)).exception?.values[0].value).toBe('plain text')
+  expect((await received(4)).exception?.values[0].value).toBe('plain text')
 })
 
 it('carries user, phone and page of the moment', async () => {

@@ -4,7 +4,7 @@ import { getPlatformName } from '@/platform/build'
 import { getCurrentRoute } from '@/utils/current-page'
 import { createReportClient } from './client'
 import { readAppContext, readLaunchContexts } from './contexts'
-import { describeException, safeStringify } from './exception'
+import { describeException, safeStringify, writableFields } from './exception'
 import { blankSecrets, isLoginCall } from './secrets'
 
 export type { ReportUser } from './client'
@@ -65,7 +65,7 @@ export function reportError(error: unknown, mechanism: string) {
   capture({
     level: 'error',
     exception: { values: [describeException(new Error(error.errMsg), how)] },
-    contexts: { rejection: { ...error } },
+    contexts: { rejection: writableFields(error) },
     ...scope,
   })
 }

@@ -24,9 +24,13 @@ const EXIT_TIMEOUT = 1500
  */
 export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown>, isReporting: () => boolean) {
   const pending: QueuedEvent[] = []
-  /** What goes first next time, and all that outlives the run. */
-  let failed = readFailed()
+  /** What goes first next time. */
+  let failed: QueuedEvent[] = []
+  /** The batch whose answer is awaited. */
+  let underWay: QueuedEvent[] = []
   let isUploading = false
+  let isRestored = false
+  let isStopped = true
   let timer: ReturnType<typeof setInterval> | undefined
 
   const hasEvents = () => pending.length + failed.length > 0
@@ -44,9 +48,15 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
     return batch.concat(pending.splice(0, BATCH_LIMIT - batch.length))
   }
 
+  /** Writes down what the next run has to send, should this one end now. */
+  function save() {
+    if (isRestored)
+      writeStored(FAILED_QUEUE_KEY, [...underWay, ...failed], '保存失败队列失败:')
+  }
+
   function keep(events: QueuedEvent[]) {
     failed = [...events, ...failed]
-    writeStored(FAILED_QUEUE_KEY, failed, '保存失败队列失败:')
+    save()
   }
 
   async function upload() {
@@ -58,9 +68,6 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
     else if (pending.length && failed.length < BATCH_LIMIT)
       keep(takeBatch())
 
-    // Destroyed meanwhile: the timer stays off.
-    if (!isUploading)
-      return
     isUploading = false
     startTimer()
   }
@@ -68,12 +75,15 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
   async function send(batch: QueuedEvent[]) {
     if (!batch.length)
       return
+    underWay = batch
     try {
       await post(batch)
-      keep([])
+      underWay = []
+      save()
     }
     catch (error) {
       console.error('埋点上报错误:', error)
+      underWay = []
       keep(batch
         .filter(event => event.retry_count < MAX_RETRIES)
         .map(event => ({ ...event, retry_count: event.retry_count + 1 })))
@@ -89,24 +99,27 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
   /** Sends one batch before the app sleeps. It is not sent again: it may arrive though no answer comes in time. */
   async function flushOnExit() {
     stopTimer()
-    const isOnline = await isNetworkAvailable()
+    const end = Date.now() + EXIT_TIMEOUT
+    const beforeEnd = <Answer>(answer: Promise<Answer>) => inTime(answer, end - Date.now(), '退出埋点上报超时')
+
+    const isOnline = await beforeEnd(isNetworkAvailable()).catch(() => false)
     const batch = takeBatch()
-    if (!batch.length)
-      return
     if (!isOnline)
       return keep(batch)
-
     try {
-      await inTime(post(batch), EXIT_TIMEOUT, '退出埋点上报超时')
+      if (batch.length)
+        await beforeEnd(post(batch))
     }
     catch (error) {
       console.error('埋点上报错误:', error)
     }
-    keep([])
+    save()
   }
 
   function startTimer() {
     stopTimer()
+    if (isStopped)
+      return
     timer = setInterval(() => {
       if (isReporting())
         upload()
@@ -125,13 +138,16 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
   }
 
   function start() {
+    failed = [...readFailed(), ...failed]
+    isRestored = true
+    isStopped = false
     startTimer()
     uni.onNetworkStatusChange(onNetworkChange)
   }
 
   function destroy() {
     stopTimer()
-    isUploading = false
+    isStopped = true
     uni.offNetworkStatusChange(onNetworkChange)
   }
 

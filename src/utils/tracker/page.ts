@@ -22,13 +22,7 @@ const tableTitles = new Map([
 ].map(({ path, style }) => [path, style?.navigationBarTitleText]))
 
 /** The last two pages that events came from: the page stack forgets them at a tab switch. */
-let history: PageInfoCache = {
-  currentRoute: '',
-  currentTitle: '',
-  prevRoute: '',
-  timestamp: 0,
-  ...readStored<Partial<PageInfoCache>>(HISTORY_KEY, '恢复页面缓存失败:'),
-}
+let history: PageInfoCache | undefined
 
 /** Where the user is and came from, in the fields of an event. */
 export function visitPage() {
@@ -51,13 +45,27 @@ function getOpenPages(): OpenPage[] {
   }
 }
 
-function getPreviousRoute(route: string) {
-  return history.currentRoute === route ? history.prevRoute : history.currentRoute
+function getHistory() {
+  history ??= {
+    currentRoute: '',
+    currentTitle: '',
+    prevRoute: '',
+    timestamp: 0,
+    ...readStored<Partial<PageInfoCache>>(HISTORY_KEY, '恢复页面缓存失败:'),
+  }
+  return history
 }
 
+function getPreviousRoute(route: string) {
+  const { currentRoute, prevRoute } = getHistory()
+  return currentRoute === route ? prevRoute : currentRoute
+}
+
+/** No page counts too, so that a run's first page does not follow on the last one of the run before. */
 function remember(route: string, title: string) {
-  if (!route || route === history.currentRoute)
+  const { currentRoute } = getHistory()
+  if (route === currentRoute)
     return
-  history = { currentRoute: route, currentTitle: title, prevRoute: history.currentRoute, timestamp: Date.now() }
+  history = { currentRoute: route, currentTitle: title, prevRoute: currentRoute, timestamp: Date.now() }
   writeStored(HISTORY_KEY, history, '保存页面缓存失败:')
 }

@@ -10,7 +10,11 @@ export function push({ answers, events, windows }: Phone): Part {
           if (event === 'click' && answers.get('start') === '推送消息')
             setTimeout(listener, 0, {})
         },
-        createMessage: (content: string, _payload: unknown, { title }: { title: string }) => void windows.say(`${title}\n${content}`),
+        createMessage(content: string, payload: unknown, { title }: { title: string }) {
+          windows.say(`${title}\n${content}`)
+          // An iPhone tells of it as of one more message.
+          events.raise('push-receive', { title, content, payload })
+        },
       },
     },
   }
