@@ -116,7 +116,7 @@ it('carries user, phone and page of the moment', async () => {
     },
   })
 
-  setReportUser({ id: '7' })
+  setReportUser({ id: 7 })
   captureWithTags(new Error('no uid'))
   expect(await received(2)).toMatchObject({ user: { id: '7', uid: 'unknown' }, tags: { uid: 'unknown' } })
 

@@ -34,9 +34,9 @@ export function initErrorReporting() {
   })
 }
 
-export function setReportUser(next?: { id: string, uid?: string | number } | null) {
+export function setReportUser(next?: { id: string | number, uid?: string | number } | null) {
   const uid = String(next?.uid || 'unknown')
-  user = next ? { id: next.id, uid } : undefined
+  user = next ? { id: String(next.id), uid } : undefined
   tags.uid = uid
 }
 
