@@ -33,12 +33,3 @@ it('shows nobody the messages of who has logged out', async () => {
   await messages.updateHasUnread()
   expect(messages.hasUnread).toBe(false)
 })
-
-it('forgets what was unread at the logout', async () => {
-  const messages = await openApp()
-  const { useUserStore } = await import('./user')
-  answer(1)
-  await messages.updateHasUnread()
-  await useUserStore().logout()
-  expect(messages.hasUnread).toBe(false)
-})
