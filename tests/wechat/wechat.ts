@@ -106,8 +106,7 @@ export class WeChat {
   stack = () => this.window.evaluate(() => host.pages.stack.map(({ caller: { route, options } }) => ({ route, options })))
 
   /** Calls WeChat as the mini program does, for example `navigateTo`; gives what it answers. */
-  call = (name: string, options = {}) => this.window.evaluate(([name, options]) => new Promise<Record<string, unknown>>((success, reject) =>
-    host.wx[name]({ ...options, success, fail: (error: { errMsg: string }) => reject(new Error(error.errMsg)) })), [name, options] as const)
+  call = (name: string, options = {}) => this.window.evaluate(([name, options]) => host.call(name, options), [name, options] as const)
 
   /** Calls a method of the open page as WeChat does, for example `onPullDownRefresh`. */
   raise = (method: string) => this.window.evaluate(method => void host.pages.call(method), method)
