@@ -3,9 +3,10 @@ import { defineStore, storeToRefs } from 'pinia'
 import { computed, nextTick, ref, shallowRef } from 'vue'
 import { postBindMobile, postLogin, postLogout, postMiniProgramMember } from '@/api'
 import { SourceType } from '@/constants/login'
-import { getPlatformName, isApp } from '@/platform/build'
+import { getPlatformName } from '@/platform/build'
 import { getPushClientId } from '@/platform/push'
 import { stillWanted } from '@/utils/late-answers'
+import { whileLoading } from '@/utils/loading'
 import { safeStringify, setReportUser } from '@/utils/report'
 import { logFailure } from '@/utils/report/log-failure'
 import { blankSecrets } from '@/utils/report/secrets'
@@ -95,17 +96,11 @@ export const useUserStore = defineStore('user', () => {
   }
 
   async function requestLogin(payload: LoginPayload, kind: LoginKind) {
-    uni.showLoading({ title: '登录中' })
     try {
       const body = { ...payload, ...describeCaller(), source_platform: getPlatformName(), getui_cid: getPushClientId() }
-      const answer = await postLogin(kind, body)
-      uni.hideLoading()
-      return answer
+      return await whileLoading(() => postLogin(kind, body), '登录中')
     }
     catch (error) {
-      // In the mini program this would take the client's toast away as well.
-      if (isApp)
-        uni.hideLoading()
       logFailure('登录失败', error)
       throw new LoginError(error, safeStringify(error, blankSecrets))
     }

@@ -20,6 +20,7 @@ it.each([
   { action: 'tapMask', events: [], isOpen: true },
   { action: 'tapMask', rules: { isMaskClick: true }, events: ['close'], isOpen: false },
   { action: 'tapMask', rules: { position: 'bottom' }, events: ['close'], isOpen: false },
+  { action: 'tapMask', rules: { position: 'bottom', isMaskLocked: true }, events: [], isOpen: true },
   { action: 'close', events: ['close'], isOpen: false },
   { action: 'silentClose', events: [], isOpen: false },
 ] as const)('$action with $rules: $events', ({ action, rules, events, isOpen }: { action: 'confirm' | 'cancel' | 'tapMask' | 'close' | 'silentClose', rules?: Partial<PopupRules>, events: readonly string[], isOpen: boolean }) => {

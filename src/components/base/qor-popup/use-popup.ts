@@ -4,6 +4,8 @@ export interface PopupRules {
   position: 'center' | 'bottom'
   isConfirmClosePop: boolean
   isMaskClick: boolean
+  /** A tap beside a sheet leaves it open: there is something in it to lose. */
+  isMaskLocked?: boolean
   disabled: boolean
 }
 
@@ -57,7 +59,7 @@ export function usePopup(rules: PopupRules, emit: PopupEmit) {
   }
 
   function tapMask() {
-    if (rules.position === 'bottom' || rules.isMaskClick)
+    if (!rules.isMaskLocked && (rules.position === 'bottom' || rules.isMaskClick))
       close()
   }
 
