@@ -45,6 +45,7 @@ function getDetails({ goods_id, ...fields }: ViewFields & { goods_id: string[] }
 function detailOf(goods: Goods, viewer: Viewer) {
   const record = goodsRecord(goods, viewer)
   const { sizesOf, batchesOf } = viewer.chain.goods
+  const batches = batchesOf(goods)
   return {
     ...record,
     pic_url_more: [record.pic_url],
@@ -52,12 +53,28 @@ function detailOf(goods: Goods, viewer: Viewer) {
       ? sizesOf(goods).map(one => ({ goods_id: one.goods_id, pic_url: goodsPicture(viewer.headers, one), specs_name: one.size }))
       : [],
     property_list: propertiesOf(goods),
-    temporary_goods: batchesOf(goods).filter(({ batchOf }) => batchOf).map(one =>
-      ({ goods_id: one.goods_id, retail_price: one.promotion?.toFixed(2), specs_name: one.size, is_lack: one.stock ? 0 : 1 })),
+    ...batchPrice(goods),
+    temporary_goods: batches.length > 1 ? batches.map(one => batchChoice(one, viewer)) : [],
     category_prop_list: [{ prop_name: '规格', prop_value: goods.size }, ...(goods.storage ? [{ prop_name: '储存方式', prop_value: goods.storage }] : [])],
     goods_quantity: Math.max(0, goods.stock - record.cart_num),
     ...(goods.flash && { is_start: 1, end_time: endOfDay(viewer.chain.clock.now()) }),
     refund_msg: '坏果包赔 · 售后无忧',
+  }
+}
+
+/** A batch that ends sooner is a goods with a price of its own, not one on offer. */
+function batchPrice({ batchOf, promotion, retail }: Goods) {
+  return batchOf && { retail_price: promotion?.toFixed(2), market_price: retail.toFixed(2), promotion_price: undefined, promotion_label: [] }
+}
+
+/** Only a batch that ends sooner has a name. */
+function batchChoice(batch: Goods, { chain }: Viewer) {
+  const { goods_id, batchOf, endsIn = 0, stock } = batch
+  return {
+    goods_id,
+    retail_price: (batchOf ? batch.promotion : batch.retail)?.toFixed(2),
+    specs_name: batchOf ? `${dayName(chain.clock.now(), endsIn)}到期` : '',
+    is_lack: stock ? 0 : 1,
   }
 }
 

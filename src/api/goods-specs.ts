@@ -1,5 +1,5 @@
 import type { GoodsItem } from './goods'
-import type { DeliveryType } from '@/constants/delivery'
+import type { ShopFields } from './goods-detail'
 import type { BusinessType, StockStatus } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
@@ -39,13 +39,8 @@ export interface PropertyValue {
   note?: string
 }
 
-interface SpecsBody {
-  store_id: string
-  delivery_type: DeliveryType
+interface SpecsBody extends ShopFields {
   goods_id: string
-  city: string
-  latitude: number
-  longitude: number
   business_type?: BusinessType
 }
 

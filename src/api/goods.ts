@@ -125,6 +125,10 @@ export interface GoodsRank {
 export interface PromotionLabel {
   short_name?: string
   limit_buy?: string
+  temp_type?: PromotionTempType | string
+  promotion_price?: Numeric
+  /** Pieces that each user may have at that price; none or 0: any number. */
+  limit_amount?: Numeric
 }
 
 /** How a pre-sale goods is booked. */
@@ -144,8 +148,6 @@ export interface DeliverySlot {
   date: string
   period: string
 }
-
-export const getGoodsDetail = (body: object) => requestClient.post<GoodsItem>('api/goods/detail', body)
 
 export function getRecommendGoods(body: object, options?: CallOptions) {
   return requestClient.post<GoodsItem[]>('api/store/getrecommendgoods', body, options)

@@ -34,45 +34,45 @@ const inThisCart = (goodsId: string) => [getShoppingContext(), goodsId].join()
 export const isChanging = (goodsId: string) => runAlone.isBusy(inThisCart(goodsId))
 
 /**
+ * Called with the request. What it gives takes the answer: it changes the number of goods on the badge, and tells
+ * whether the customer still shops here. Nobody else may see anything of it.
+ */
+export function expectCartAnswer() {
+  const cart = useCartStore()
+  const isWanted = stillWanted(getShoppingContext)
+  const isSameCustomer = stillWanted(getCustomer)
+  const isSameNum = stillWanted(() => cart.num)
+
+  return (change: number) => {
+    if (!isWanted()) {
+      // The new store's or mode's counts may be from before this change.
+      if (isSameCustomer()) {
+        cart.fetchCartNum()
+        invalidateTabbarPageGoodsCache()
+      }
+      return false
+    }
+    if (change) {
+      const mayBeCounted = !isSameNum()
+      cart.updateCartNum(change)
+      if (mayBeCounted)
+        cart.fetchCartNum()
+    }
+    return true
+  }
+}
+
+/**
  * Puts one goods of a list into the cart and takes it out again. A second tap on it waits for nothing: it is dropped,
  * until all that follows the first one is done.
  * Lists use `useCartGoods`, which also shows the new count wherever the goods stands.
  */
 export function useHandleGoods() {
-  const cart = useCartStore()
   const { storeId, deliveryType } = useStoreInfo()
   const { trackAddToCart } = useTracker()
 
   const commonFields = ({ goods_id, h6_uuid, business_type }: GoodsItem) =>
     ({ goods_id, h6_uuid, business_type, store_id: storeId.value, delivery_type: deliveryType.value })
-
-  /**
-   * Called with the request. What it gives takes the answer: it changes the number of goods on the badge, and tells
-   * whether the customer still shops here. Nobody else may see anything of it.
-   */
-  function expectAnswer() {
-    const isWanted = stillWanted(getShoppingContext)
-    const isSameCustomer = stillWanted(getCustomer)
-    const isSameNum = stillWanted(() => cart.num)
-
-    return (change: number) => {
-      if (!isWanted()) {
-        // The new store's or mode's counts may be from before this change.
-        if (isSameCustomer()) {
-          cart.fetchCartNum()
-          invalidateTabbarPageGoodsCache()
-        }
-        return false
-      }
-      if (change) {
-        const mayBeCounted = !isSameNum()
-        cart.updateCartNum(change)
-        if (mayBeCounted)
-          cart.fetchCartNum()
-      }
-      return true
-    }
-  }
 
   /** With `onFail` the caller tells the customer why the service refused, and nothing is thrown. */
   function addToCart(
@@ -82,7 +82,7 @@ export function useHandleGoods() {
     onFail?: (failure: unknown) => void,
   ) {
     return runAlone(inThisCart(goods.goods_id), async () => {
-      const takeAnswer = expectAnswer()
+      const takeAnswer = expectCartAnswer()
       const { taste_fresh_bill_id, goods_tag_id, goods_rank, cart_type } = goods
       let answer
       try {
@@ -122,7 +122,7 @@ export function useHandleGoods() {
     onFail?: (failure: unknown) => boolean | void,
   ) {
     return runAlone(inThisCart(goods.goods_id), async () => {
-      const takeAnswer = expectAnswer()
+      const takeAnswer = expectCartAnswer()
       const { taste_fresh_bill_id, try_activity_id } = goods
       let answer
       try {

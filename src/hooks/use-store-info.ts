@@ -1,3 +1,4 @@
+import type { ShopFields } from '@/api/goods-detail'
 import type { StoreRecord } from '@/api/types'
 import { storeToRefs } from 'pinia'
 import { useAddressStore } from '@/store/modules/address'
@@ -14,6 +15,12 @@ export function useStoreInfo() {
   const { location } = storeToRefs(useLocationStore())
   const { deliveryAddress, storeLoading } = storeToRefs(useAddressStore())
 
+  /** What calls about goods tell. */
+  function getShopFields(): ShopFields {
+    const { city, latitude, longitude } = deliveryAddress.value
+    return { store_id: storeId.value, delivery_type: deliveryType.value, city, latitude, longitude }
+  }
+
   return {
     store,
     storeId,
@@ -26,6 +33,7 @@ export function useStoreInfo() {
     location,
     deliveryAddress,
     storeLoading,
+    getShopFields,
     setCurrentStore: (record: StoreRecord) => stores.setCurrentStore(record),
     setDeliveryTypeList: delivery.setDeliveryTypeList,
   }

@@ -25,7 +25,7 @@ export interface ChoiceSettings {
 
 /** Which batch, spec and properties of a goods the shopper wants, and how many pieces. */
 export function useSpecChoice(settings: ChoiceSettings) {
-  const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
+  const { storeId, getShopFields } = useStoreInfo()
 
   /** What the sheet was opened for. */
   const opened = shallowRef<SpecPopupGoods>()
@@ -77,16 +77,8 @@ export function useSpecChoice(settings: ChoiceSettings) {
   }
 
   async function fetchEntries(goods_id: string, business_type?: BusinessType) {
-    const { city, latitude, longitude } = deliveryAddress.value
-    const entries = await getGoodsSpecs({
-      store_id: String(settings.storeId || storeId.value),
-      delivery_type: deliveryType.value,
-      goods_id,
-      city,
-      latitude,
-      longitude,
-      business_type,
-    })
+    const store_id = String(settings.storeId || storeId.value)
+    const entries = await getGoodsSpecs({ ...getShopFields(), store_id, goods_id, business_type })
     return entries ?? []
   }
 
