@@ -52,6 +52,18 @@ export enum BusinessType {
   NATIONWIDE_DELIVERY = 4,
 }
 
+/** `sort_field` of goods lists. */
+export enum GoodsSortField {
+  SALES_VOLUME = '1',
+  PRICE = '2',
+}
+
+/** `sort_type` of goods lists. */
+export enum SortOrder {
+  ASC = 1,
+  DESC = 2,
+}
+
 /** `book_delivery_type` in the `book_config` of a pre-sale goods. */
 export enum BookDeliveryType {
   DELIVERY_AND_STORE_PICKUP = 1,

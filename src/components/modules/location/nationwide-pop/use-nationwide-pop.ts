@@ -1,0 +1,86 @@
+import type { Numeric } from '@/utils/numeric'
+import dayjs from 'dayjs'
+import { storeToRefs } from 'pinia'
+import { computed, ref } from 'vue'
+import { updateIsShow } from '@/api'
+import { DeliveryType } from '@/constants/delivery'
+import { useAddressStore } from '@/store/modules/address'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useUserStore } from '@/store/modules/user'
+import { queryClient } from '@/utils/query-client'
+import { storage } from '@/utils/storage'
+import { openAddressChoice } from './open-address-choice'
+
+export interface NationwideHint {
+  /** The services allow the hint. */
+  showNationwidePop?: Numeric | boolean
+  /** Lists with a suffix of their own remind on their own. */
+  storageKeySuffix?: string
+}
+
+interface Screen {
+  show: () => void
+  login: () => void
+}
+
+/** Reminds once a day that parcels go to another address than the dinner may. */
+export function useNationwidePop(settings: NationwideHint, screen: Screen) {
+  const address = useAddressStore()
+  const { deliveryAddress, hasAddress } = storeToRefs(address)
+  const { isLogin } = storeToRefs(useUserStore())
+  const { deliveryType } = storeToRefs(useDeliveryStore())
+
+  const isNationwide = computed(() => deliveryType.value === DeliveryType.NATIONWIDE_DELIVERY)
+  const hasChosen = computed(() => Boolean(deliveryAddress.value.id))
+  const isMuted = ref(false)
+
+  const addressLine = computed(() => {
+    const { province, city, district, address } = deliveryAddress.value
+    const hasProvince = province && city && !city.startsWith(province)
+    return [hasProvince ? province : '', city, district, address].filter(Boolean).join(' ').trim()
+  })
+
+  const words = computed(() => {
+    if (hasChosen.value)
+      return { question: `确定送到【${addressLine.value}】吗？`, refuse: '暂不选择', choose: '选择其他地址' }
+    if (hasAddress.value)
+      return { question: '请先选择收货地址', refuse: '暂不选择', choose: '选择收货地址' }
+    return { question: '请先添加收货地址', refuse: '暂不添加', choose: '新增收货地址' }
+  })
+
+  const key = () => `nationwide_hint_checked${settings.storageKeySuffix ?? ''}`
+
+  async function open() {
+    if (!settings.showNationwidePop)
+      return
+    const closedAt = await storage.get<number>(key())
+    if (!closedAt || !dayjs(closedAt).isSame(dayjs(), 'day'))
+      screen.show()
+  }
+
+  function remember() {
+    storage.set(key(), Date.now())
+    if (isMuted.value)
+      mute()
+  }
+
+  async function mute() {
+    try {
+      await updateIsShow({ type: 'nationwide_hint', is_checked: 1 })
+      queryClient.setQueriesData<object>({ queryKey: ['/api/store/categorygoods'] }, answer => answer && { ...answer, is_show_nationwide_hint: false })
+    }
+    catch (error) {
+      console.error(error)
+    }
+  }
+
+  function choose() {
+    remember()
+    if (isLogin.value)
+      openAddressChoice()
+    else
+      screen.login()
+  }
+
+  return { isNationwide, isLogin, isMuted, words, open, remember, choose }
+}
