@@ -42,6 +42,6 @@ export function gradient(id: string, from: string, to: string) {
   return `<linearGradient id="${id}" x1="0" y1="0" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 }
 
-export function words(text: string, x: number, y: number, size: number, colour: string) {
-  return `<text x="${x}" y="${y}" font-family="PingFang SC,Noto Sans CJK SC,Noto Sans SC,sans-serif" font-weight="700" font-size="${size}" fill="${colour}" text-anchor="middle" dominant-baseline="central">${text}</text>`
+export function words(text: string, x: number, y: number, size: number, colour: string, anchor: 'middle' | 'start' = 'middle') {
+  return `<text x="${x}" y="${y}" font-family="PingFang SC,Noto Sans CJK SC,Noto Sans SC,sans-serif" font-weight="700" font-size="${size}" fill="${colour}" text-anchor="${anchor}" dominant-baseline="central">${text}</text>`
 }

@@ -7,6 +7,7 @@ import { fileURLToPath } from 'node:url'
 import { foldPath } from '../core'
 import { food, hasFood, svg } from './draw'
 import { goodsPicture } from './goods-picture'
+import { HOME_PICTURES } from './home-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
 
@@ -44,6 +45,8 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 
+const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES }
+
 function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
   if (goods)
@@ -55,7 +58,7 @@ function draw(path: string, { rankings }: Chain) {
   const ranking = rankings.byId(id)
   if (ranking)
     return kind === 'ranking' ? rankingHeader(ranking.title, ranking.desc, ranking.icon) : rankingBanner(ranking)
-  return Object.hasOwn(SHARED_PICTURES, path) ? SHARED_PICTURES[path]() : undefined
+  return Object.hasOwn(PICTURES, path) ? PICTURES[path]() : undefined
 }
 
 /** The built browser preview. */

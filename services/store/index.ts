@@ -4,6 +4,8 @@ import { appendOrderCalls } from './append-order'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
 import { goodsCalls } from './goods'
+import { homeCalls } from './home'
+import { topicCalls } from './home-topics'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
 import { rankingCalls } from './rankings'
@@ -22,5 +24,7 @@ export const storeCalls: Calls = {
   ...rankingCalls,
   ...appendOrderCalls,
   ...offerCalls,
+  ...homeCalls,
+  ...topicCalls,
   ...memberCentreCalls,
 }

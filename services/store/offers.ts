@@ -1,11 +1,13 @@
 import type { CallContext, Calls } from '../core'
 import type { Coupon } from '../data/coupons'
+import type { Member } from '../data/members'
 import { Refusal } from '../core'
-import { redPacketCoupons } from '../data/coupons'
+import { redPacketCoupons, WELCOME_COUPONS, welcomeCoupon } from '../data/coupons'
 import { CHANNEL_RED_PACKETS, SCENES } from '../data/scenes'
 
 export const offerCalls: Calls = {
   'api/newuser/info': getNewcomerOffer,
+  'api/newuser/receive': takeWelcomeCoupon,
   'api/newuser/expire': getExpiringCoupon,
   'api/redpacket/coupon': getRedPacket,
   'api/channelredpacket/coupon': getChannelRedPacket,
@@ -15,11 +17,32 @@ export const offerCalls: Calls = {
 
 const day = (seconds: number) => new Date((seconds + 8 * 3600) * 1000).toISOString().slice(0, 10)
 
-function getNewcomerOffer(_: object, { member }: CallContext) {
-  const coupon = (member?.coupons ?? [])
-    .filter(({ isForNewcomer }) => isForNewcomer)
-    .map(({ coupon_id, amount, use_amount, app_pathurl }) => ({ coupon_id, amount, use_amount, app_pathurl, status: 2, is_start: 1 }))
-  return { coupon, config: { title: '新人专享礼包', sub_title: '限时福利' } }
+const isNewcomer = ({ coupons }: Member) => coupons.some(({ isForNewcomer }) => isForNewcomer)
+
+/** What a newcomer has and may still take; a guest may be one. */
+function getNewcomerOffer({ new_user_gift_id }: { new_user_gift_id?: string }, { member }: CallContext) {
+  const config = { title: '新人专享礼包', sub_title: '限时福利' }
+  if (member && !isNewcomer(member)) {
+    const error = new_user_gift_id && { msg: '您已是老朋友，新人礼留给新邻居', mobile: member.mobile.replace(/(?<=^\d{3})\d{4}/, '****') }
+    return { coupon: [], config, ...(error && { error }) }
+  }
+  const owned = (member?.coupons ?? []).filter(({ isForNewcomer }) => isForNewcomer)
+  const open = [...WELCOME_COUPONS].filter(([id]) => !owned.some(({ coupon_id }) => coupon_id === id))
+  const coupon = [
+    ...open.map(([coupon_id, [, , amount, use_amount]]) => ({ coupon_id, amount, use_amount, app_pathurl: '', status: 1, is_start: 1 })),
+    ...owned.map(({ coupon_id, amount, use_amount, app_pathurl }) => ({ coupon_id, amount, use_amount, app_pathurl, status: 2, is_start: 1 })),
+  ]
+  return { coupon, config }
+}
+
+function takeWelcomeCoupon({ coupon_id }: { coupon_id: string }, { requireMember }: CallContext) {
+  const member = requireMember()
+  const row = WELCOME_COUPONS.get(coupon_id)
+  if (!row || !isNewcomer(member))
+    throw new Refusal('优惠券已领完')
+  if (member.coupons.some(owned => owned.coupon_id === coupon_id))
+    throw new Refusal('您已领取过该优惠券', '110040')
+  member.coupons.push(welcomeCoupon(coupon_id, row))
 }
 
 /** The newcomer's coupon that ends first; nothing when there is none. */

@@ -25,6 +25,8 @@ function updateProfile({ name, avatar, birthday, gender }: ProfileFields, { requ
 /** 0 asks whether "don't remind me again" is to be offered; anything else is the member's yes to it. */
 function askReminder({ type, is_checked }: { type: string, is_checked: number | string }, { requireMember }: CallContext) {
   const member = requireMember()
+  if (type === 'popad')
+    return void member.done.add(`popad ${is_checked}`)
   if (Number(is_checked) === 0)
     return member.done.has(`hide ${type}`) ? 0 : 1
   member.done.add(`hide ${type}`)
