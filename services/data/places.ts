@@ -1,3 +1,5 @@
+import { CITY_ROWS } from '../../src/pages/subpackages/address-manage/city/city-rows'
+
 export interface Position { latitude: number, longitude: number }
 
 interface Place extends Position { name: string }
@@ -83,9 +85,76 @@ export function nearest<T extends Position>(position: Position, places: T[]): T 
     !best || metresBetween(position, one) < metresBetween(position, best) ? one : best, undefined)
 }
 
-const ALL_CITIES = [...Object.values(SERVED_CITIES), ...OTHER_CITIES]
+/** By the first two digits of an administrative code. */
+const PROVINCES: Record<string, string> = {
+  11: '北京市',
+  12: '天津市',
+  13: '河北省',
+  14: '山西省',
+  15: '内蒙古自治区',
+  21: '辽宁省',
+  22: '吉林省',
+  23: '黑龙江省',
+  31: '上海市',
+  32: '江苏省',
+  33: '浙江省',
+  34: '安徽省',
+  35: '福建省',
+  36: '江西省',
+  37: '山东省',
+  41: '河南省',
+  42: '湖北省',
+  43: '湖南省',
+  44: '广东省',
+  45: '广西壮族自治区',
+  46: '海南省',
+  50: '重庆市',
+  51: '四川省',
+  52: '贵州省',
+  53: '云南省',
+  54: '西藏自治区',
+  61: '陕西省',
+  62: '甘肃省',
+  63: '青海省',
+  64: '宁夏回族自治区',
+  65: '新疆维吾尔自治区',
+  71: '台湾省',
+  81: '香港特别行政区',
+  82: '澳门特别行政区',
+}
+
+const KNOWN_CITIES = [...Object.values(SERVED_CITIES), ...OTHER_CITIES]
+
+/** The others that a customer can choose; the map knows them less well. */
+const FURTHER_CITIES = CITY_ROWS
+  .filter(([, name]) => !KNOWN_CITIES.some(city => city.name === name))
+  .map(([id, name, , latitude, longitude]) =>
+    china(PROVINCES[id.slice(0, 2)], Number(id), place(name, latitude, longitude), [place('市辖区', latitude, longitude)]))
+
+const ALL_CITIES = [...KNOWN_CITIES, ...FURTHER_CITIES]
 const ALL_DISTRICTS = ALL_CITIES.flatMap(city => (city.districts.length ? city.districts : [city])
   .map((district, index) => ({ ...district, city, adcode: city.adcode ? city.adcode + index + 1 : 0 })))
+
+/** What addresses carry for a city and one of its districts; only served cities have ids of their own. */
+export function findIds(cityName: string, districtName: string) {
+  const city = ALL_CITIES.find(({ name }) => name === cityName)
+  if (!city)
+    return
+  const [served] = Object.entries(SERVED_CITIES).find(([, one]) => one === city) ?? []
+  const district = city.districts.findIndex(({ name }) => name === districtName)
+  return {
+    city_id: served ?? String(city.adcode),
+    district_id: String(city.adcode + district + 1),
+    province_id: String(Math.floor(city.adcode / 10000) * 10000),
+  }
+}
+
+/** The names that belong to the id of a district, or of a city alone. */
+export function findNames(districtId: string) {
+  const code = Number(districtId)
+  const city = ALL_CITIES.find(({ adcode, districts }) => adcode && code >= adcode && code <= adcode + districts.length)
+  return city && { province: city.province, city: city.name, district: city.districts[code - city.adcode - 1]?.name ?? '' }
+}
 
 /** The city and district around a position. */
 export function districtAt(position: Position) {
@@ -105,4 +174,31 @@ export function houseAt({ latitude, longitude }: Position) {
     street: `${pick(STREETS, 0)}${house}号`,
     estates: [0, 5, 2].map(offset => `${pick(ESTATES, offset)}${house % 20 + 1}栋`),
   }
+}
+
+const AREAS = ['莲前', '湖滨', '中山', '新华', '文园', '滨海', '环岛', '学府', '金桥', '体育', '和平', '城南']
+const BLOCK = 1 / 500
+
+/** Each block of some 200 metres holds one estate, which keeps its name. */
+function estateAt(row: number, column: number) {
+  const position = { latitude: Number(((row + 0.5) * BLOCK).toFixed(6)), longitude: Number(((column + 0.5) * BLOCK).toFixed(6)) }
+  const name = AREAS[Math.abs(row * 5 + column) % AREAS.length] + ESTATES[Math.abs(row + column * 7) % ESTATES.length]
+  return { ...position, name }
+}
+
+function estatesWithin(blocks: number, { latitude, longitude }: Position): Place[] {
+  const offsets = Array.from({ length: 2 * blocks + 1 }, (_, place) => place - blocks)
+  return offsets.flatMap(row => offsets.map(column =>
+    estateAt(Math.floor(latitude / BLOCK) + row, Math.floor(longitude / BLOCK) + column)))
+}
+
+export const estatesAround = (position: Position) => estatesWithin(3, position)
+
+/** What the map finds in a city: estates of that name, else one such place in each district. */
+export function findPlaces(cityName: string, keyword: string): Place[] {
+  const { districts = [] } = ALL_CITIES.find(({ name }) => name === cityName) ?? {}
+  const estates = districts.flatMap(district => estatesWithin(8, district)).filter(({ name }) => name.includes(keyword))
+  if (estates.length || !/^\p{Script=Han}{2,}$/u.test(keyword))
+    return estates
+  return districts.map(district => ({ ...district, name: `${keyword}（${district.name}）` }))
 }

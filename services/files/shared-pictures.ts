@@ -59,6 +59,8 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/nationwide.png': () => svg(560, 64, `<rect width="560" height="64" rx="12" fill="#FFF0E7"/>${sign('truck-line', 44, 32, 36, '#E8590C')}${words('快递配送 · 预计1-3天送达全国', 292, 33, 24, '#E8590C')}`),
 
   'qorapp/icons/cart_float_v2.png': disc('shopping-cart-2-fill'),
+  'qorapp/icons/map_location.png': () => svg(88, 88, `<ellipse cx="44" cy="78" rx="12" ry="4" fill="#005A46" opacity=".3"/>${sign('location-fill', 44, 42, 80, '#005A46')}`),
+  'qorapp/icons/position.png': () => svg(80, 80, `<circle cx="40" cy="40" r="38" fill="#fff" stroke="#EEEEEE" stroke-width="2"/>${sign('aiming-2-line', 40, 40, 44, INK)}`),
   'qorapp/icons/wechat.png': disc('wechat-fill', '#07C160'),
 
   'qorapp/imgs/login/phone.png': disc('cellphone-fill'),
@@ -70,6 +72,9 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/login/background_for_mini_v2.png': () => svg(630, 420, `<defs>${gradient('sky', '#E4F4F1', '#C3E2DB')}</defs><rect width="630" height="420" rx="24" fill="url(#sky)"/>
     ${scatter([['shopping-cart', 315, 220, 220], ['red-apple', 120, 130, 80], ['glass-of-milk', 510, 130, 80], ['fish', 520, 310, 90], ['carrot', 110, 310, 80]])}`),
 
+  'qorapp/imgs/address/instant.png': () => svg(64, 64, sign('ebike-fill', 32, 32, 60, '#00A078')),
+  'qorapp/imgs/address/nationwide.png': () => svg(64, 64, sign('truck-fill', 32, 32, 60, '#00A078')),
+
   'qorapp/imgs/bg_update_version.png': () => svg(750, 582, `<defs>${gradient('sky', '#C3E2DB', '#EAF5F2')}<linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop offset=".6" stop-color="#fff" stop-opacity="0"/><stop offset="1" stop-color="#fff"/></linearGradient></defs>
     <rect width="750" height="582" fill="url(#sky)"/>${scatter([['rocket', 590, 260, 210], ['avocado', 430, 120, 70], ['tomato', 690, 110, 60], ['carrot', 440, 310, 70]])}<rect width="750" height="582" fill="url(#fade)"/>`),
   'qorapp/imgs/permission/location.png': () => svg(550, 424, `<rect width="550" height="424" rx="24" fill="#EAF5F2"/>
@@ -79,8 +84,6 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
     ${scatter([['red-envelope', 310, 130, 210], ['coin', 130, 170, 76], ['coin', 500, 130, 60], ['party-popper', 480, 220, 80]])}`),
 
   'qorapp/imgs/check_more.png': icon('down-line'),
-  'qorapp/imgs/address/instant.png': disc('lightning-fill'),
-  'qorapp/imgs/address/nationwide.png': disc('truck-fill', '#E8590C'),
   'qorapp/imgs/products/card/brand_label.png': () => svg(132, 40, `<defs>${GREEN}</defs><path d="M0 0h112a20 20 0 0 1 20 20v20H0z" fill="url(#green)"/>${words('禾岚自有', 64, 21, 24, '#fff')}`),
   'qorapp/imgs/products/card/restocking.png': stamp('补货中', '#999999'),
   'qorapp/imgs/products/card/rush_soldout.png': stamp('已抢光', '#D80C18'),

@@ -8,6 +8,7 @@ import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
+import { placeCalls } from './places'
 import { rankingCalls } from './rankings'
 import { startCalls } from './start'
 import { storesCalls } from './stores'
@@ -17,6 +18,7 @@ export const storeCalls: Calls = {
   ...startCalls,
   ...storesCalls,
   ...addressCalls,
+  ...placeCalls,
   ...goodsCalls,
   ...categoryCalls,
   ...cartCalls,

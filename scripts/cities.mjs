@@ -1,0 +1,39 @@
+/**
+ * Writes the city page's list. Its two sources are needed only for that, so install them first:
+ * npm install --no-save echarts@4.9.0 pinyin-pro@3.29.5
+ */
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { pinyin } from 'pinyin-pro'
+
+const maps = new URL('../node_modules/echarts/map/json/', import.meta.url)
+const read = file => JSON.parse(readFileSync(new URL(file, maps), 'utf8')).features
+
+/** Cities that are provinces of their own: their maps show districts. */
+const ALONE = { 110000: '市', 120000: '市', 310000: '市', 500000: '市', 710000: '省', 810000: '特别行政区', 820000: '特别行政区' }
+const isPartOfOne = ({ id }) => `${id.slice(0, 2)}0000` in ALONE
+
+/** The maps leave out where these lie. */
+const LEFT_OUT = [
+  { id: '540500', properties: { name: '山南市', cp: [91.766529, 29.236023] } },
+  { id: '650500', properties: { name: '哈密市', cp: [93.51316, 42.833248] } },
+]
+
+const ofProvinces = readdirSync(new URL('province/', maps))
+  .flatMap(file => read(`province/${file}`))
+  .filter(city => /^\d{6}$/.test(city.id) && city.properties.cp && !isPartOfOne(city))
+const alone = read('china.json')
+  .filter(({ id }) => id in ALONE)
+  .map(city => ({ ...city, properties: { ...city.properties, name: city.properties.name + ALONE[city.id] } }))
+
+const rows = [...ofProvinces, ...LEFT_OUT, ...alone]
+  .sort((one, other) => one.id.localeCompare(other.id))
+  .map(({ id, properties: { name, cp: [longitude, latitude] } }) => {
+    const sound = pinyin(name.replace(/市$/, ''), { toneType: 'none', type: 'array', v: true }).join('')
+    return `  ['${id}', '${name}', '${sound}', ${latitude}, ${longitude}],`
+  })
+
+writeFileSync(new URL('../src/pages/subpackages/address-manage/city/city-rows.ts', import.meta.url), `/** Written by \`scripts/cities.mjs\`: administrative id, full name, pinyin, latitude and longitude. */
+export const CITY_ROWS: [id: string, fullname: string, pinyin: string, latitude: number, longitude: number][] = [
+${rows.join('\n')}
+]
+`)

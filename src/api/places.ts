@@ -1,0 +1,44 @@
+import type { MapAnswer } from './location'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+import { checkPlaceApiResult } from './location'
+
+/** A place on the map, as the map provider describes it. */
+export interface MapPoi {
+  id: string
+  title: string
+  /** Its street address. */
+  address: string
+  location: { lat: number, lng: number }
+  ad_info: { province: string, city: string, district: string }
+  /** Metres from where was searched; may be missing. */
+  _distance?: number
+}
+
+interface PlaceApiAnswer extends MapAnswer {
+  /** How many places there are on all pages. */
+  count: number
+  data: MapPoi[]
+}
+
+const PAGE_SIZE = 10
+const LAST_PAGE = 20
+
+/** For `usePagedList`. */
+export function getNextPlacePage(pages: { count: number }[], lastPage: number) {
+  return lastPage < LAST_PAGE && PAGE_SIZE * lastPage < pages[pages.length - 1].count ? lastPage + 1 : undefined
+}
+
+async function findPlaces(path: string, body: object, options?: CallOptions) {
+  const { count, data } = checkPlaceApiResult(await requestClient.post<PlaceApiAnswer>(path, body, options))
+  return { list: data, count }
+}
+
+/** What lies around a point, the nearest first. */
+export function explorePlaces(body: { latitude: number, longitude: number, page: number }, options?: CallOptions) {
+  return findPlaces('/api/address/explore', body, options)
+}
+
+export function searchPlaces(body: { keyword: string, city: string, latitude?: number, longitude?: number, page: number }, options?: CallOptions) {
+  return findPlaces('/api/address/search', body, options)
+}

@@ -1,0 +1,45 @@
+import type { AddressForm } from './use-address-form'
+import type { AddressSavePayload } from '@/api/address'
+import { computed } from 'vue'
+import { updateAddress } from '@/api'
+import { reloadAddresses } from '../../address-lists'
+import { USUAL_TAGS } from './use-address-form'
+
+/** The usual tags and one of the customer's own. */
+export function useTags(form: AddressForm, getSaved: () => AddressSavePayload | undefined) {
+  const tags = computed(() => form.customTag ? [...USUAL_TAGS, form.customTag] : USUAL_TAGS)
+
+  const toggle = (tag: string) => form.tag = form.tag === tag ? '' : tag
+
+  /** Takes a new tag, or new words for the customer's own. */
+  function write(text: string) {
+    if (!form.customTag || form.tag === form.customTag)
+      form.tag = text
+    form.customTag = USUAL_TAGS.includes(text) ? '' : text
+  }
+
+  function remove() {
+    const wasChosen = form.tag === form.customTag
+    form.customTag = ''
+    if (!wasChosen)
+      return
+    form.tag = ''
+    removeSaved()
+  }
+
+  /** A tag that is gone is gone at once, whether or not the form is saved. */
+  async function removeSaved() {
+    const saved = getSaved()
+    if (!saved)
+      return
+    try {
+      await updateAddress({ ...saved, tag: null })
+      reloadAddresses()
+    }
+    catch (error) {
+      console.error(error)
+    }
+  }
+
+  return { tags, toggle, write, remove }
+}
