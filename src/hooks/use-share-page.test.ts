@@ -45,7 +45,7 @@ it('waits in the mini program for the answer on privacy, and takes the default p
   vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
   const host = createHost({ services, page: 'pages/subpackages/product-detail/index' })
   vi.spyOn(uni, 'getLaunchOptionsSync').mockReturnValue({ path: 'pages/subpackages/product-detail/index' } as UniNamespace.GetLaunchOptionsSyncOptions)
-  const { result, stores, place } = await openSharedPage()
+  const { result, stores, place, unmount } = await openSharedPage()
   await vi.waitFor(() => expect(place.locationFinished).toBe(true))
   expect([result.hasLocation.value, result.hasMember.value, result.locationFailed.value]).toEqual([false, false, true])
 
@@ -53,6 +53,8 @@ it('waits in the mini program for the answer on privacy, and takes the default p
     host.uni.$emit('privacyUpdated', false)
     expect(stores.storeId).toBe('1001')
   })
+  unmount()
+  expect(stores.storeId).toBe('')
 })
 
 it('leaves no store behind when the page goes during the search', async () => {

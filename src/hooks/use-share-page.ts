@@ -53,13 +53,17 @@ export function useSharePage() {
       uni.$once('privacyUpdated', onPrivacyUpdated)
       return
     }
+    findStore()
+  }
+
+  function findStore() {
     hasSetStore = true
     address.fetchNearestStore()
   }
 
   function onPrivacyUpdated(agreed: boolean) {
     if (!agreed)
-      address.fetchNearestStore()
+      findStore()
   }
 
   onUnmounted(() => {

@@ -3,7 +3,7 @@ import { defineStore } from 'pinia'
 import { computed, ref, shallowRef } from 'vue'
 import { getStoreInfo, searchStore } from '@/api'
 import { queueToast } from '@/constants/common'
-import { DeliveryType } from '@/constants/delivery'
+import type { DeliveryType } from '@/constants/delivery'
 import { SERVICE_CITIES } from '@/constants/service-cities'
 import { newestWanted, stillWanted } from '@/utils/late-answers'
 import { queryClient } from '@/utils/query-client'
@@ -207,13 +207,13 @@ export const useAddressStore = defineStore('address', () => {
     })
   }
 
-  /** Pickup that the customer chose over delivery holds at the next store too; pickup for want of delivery does not. */
-  function getChosenPickup(): DeliveryType | undefined {
+  /** A mode that the customer chose holds at the next store too, if it is offered there; one for want of others does not. */
+  function getChosenMode(): DeliveryType | undefined {
     const { deliveryType, deliveryTypeList, userChanged } = useDeliveryStore()
-    return userChanged && deliveryType === DeliveryType.SELF && deliveryTypeList.length > 1 ? deliveryType : undefined
+    return userChanged && deliveryTypeList.length > 1 ? deliveryType : undefined
   }
 
-  function adoptStore(record: StoreRecord, mode = getChosenPickup()) {
+  function adoptStore(record: StoreRecord, mode = getChosenMode()) {
     const { setDeliveryType } = useDeliveryStore()
     if (mode !== undefined)
       setDeliveryType(mode)
