@@ -9,7 +9,7 @@ const source = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.
 
 const isBuilt = (route: string) => ['.vue', '.nvue'].some(ending => existsSync(source(route + ending)))
 
-/** Show components in their states, and what works on the phone's map and pictures; no build holds them. */
+/** Show components in their states, also maps and uploads; no build holds them. */
 const DEVELOPMENT_PAGES: SubPackage = {
   root: 'pages/dev',
   pages: ['components/index', 'goods/index', 'batch-add/index', 'phone/index'].map(path => ({ path, style: { navigationStyle: 'custom', disableScroll: true } })),

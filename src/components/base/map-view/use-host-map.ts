@@ -1,0 +1,50 @@
+import type { MapEmit, MapPoint, MapRegion, MapSurface } from './map'
+import { getCurrentInstance } from 'vue'
+import { isApp } from '@/platform/build'
+
+/** The hosts put the facts in different places. */
+export interface RegionEvent {
+  type?: string
+  causedBy?: string
+  detail?: { type?: string, causedBy?: string }
+}
+
+const EDGE = 40
+let maps = 0
+
+/** Moves the host's map element, and tells where the customer moved it. */
+export function useHostMap(emit: MapEmit) {
+  const id = `map-view-${++maps}`
+  const component = getCurrentInstance()?.proxy
+  // WeChat looks for the element in its own component, which the page host keeps behind ours.
+  const context = uni.createMapContext(id, isApp || !component ? component : Reflect.get(component, '$scope'))
+
+  const surface: MapSurface = {
+    moveTo: ({ latitude, longitude }) => new Promise((resolve, reject) =>
+      context.moveToLocation({ latitude, longitude, success: () => resolve(), fail: reject })),
+    // The phone app's element drops the property of this name.
+    fit: (points: MapPoint[]) => context.includePoints({ points, padding: [EDGE, EDGE, EDGE, EDGE] }),
+  }
+
+  const readRegion = () => new Promise<MapRegion>((resolve, reject) => context.getCenterLocation({
+    success: ({ latitude, longitude }) => context.getScale({
+      success: ({ scale }) => resolve({ latitude, longitude, scale }),
+      fail: reject,
+    }),
+    fail: reject,
+  }))
+
+  async function changeRegion({ type, causedBy, detail }: RegionEvent) {
+    const isOwnMove = ['drag', 'scale'].includes(detail?.causedBy ?? causedBy ?? '')
+    if (![type, detail?.type].includes('end') || !isOwnMove)
+      return
+    try {
+      emit('regionChange', await readRegion())
+    }
+    catch (error) {
+      console.error('map region', error)
+    }
+  }
+
+  return { id, surface, changeRegion }
+}
