@@ -1,0 +1,85 @@
+import type { App } from './app'
+import { expect, vi } from 'vitest'
+import { newLine } from '../../services/data/carts'
+import { journey } from './journey'
+
+const line = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
+const plus = (app: App, name: string) => line(app, name).locator('.tap').last()
+const minus = (app: App, name: string) => line(app, name).locator('.tap').first()
+
+const memberOf = ({ services: { chain } }: App) => chain.members.all[0]
+
+/** Puts goods into the cart as another phone of the member would. */
+function seed(app: App, ...names: string[]) {
+  const { chain } = app.services
+  for (const name of names)
+    memberOf(app).cart.push(newLine({ store_id: '1001', goods_id: chain.goods.all.find(goods => goods.name === name)!.goods_id, num: 1 }))
+}
+
+/** What the services ask for the cart, by a call of their own. */
+async function askTotal(app: App) {
+  const [last] = app.services.callsTo('apiv1/cart/index').slice(-1)
+  const { token_type, token } = app.services.chain.sessions.open({ member: memberOf(app) })
+  const response = await fetch(`${app.services.url}/services/store/apiv1/cart/index`, {
+    method: 'POST',
+    headers: { 'authorization': `${token_type} ${token}`, 'content-type': 'application/json' },
+    body: JSON.stringify(last.body),
+  })
+  return (await response.json()).data.goods.total_real_price as string
+}
+
+/** Waits until the cart shows the services' total. */
+async function seeTotal(app: App) {
+  await vi.waitFor(async () => expect((await app.page().locator('.payable').textContent())?.trim()).toBe(`¥${await askTotal(app)}`), 10_000)
+}
+
+async function openCart(app: App) {
+  await app.open()
+  await app.logIn()
+  await app.seeBadge('购物车', 2)
+  await app.openTab('购物车')
+  await app.text('上海青 300g').waitFor()
+}
+
+journey('edits the cart and settles it; the total is the services\' own after every step', async ({ app }) => {
+  seed(app, '黄油曲奇 200g', '三黄鸡 1只约1kg')
+  memberOf(app).cart.at(-1)!.properties = [11, 21]
+  await app.open()
+  await app.logIn()
+  await app.openTab('购物车')
+  await line(app, '上海青').waitFor()
+  await seeTotal(app)
+
+  await plus(app, '黄油曲奇').click()
+  await app.text('更换赠品').waitFor()
+  await seeTotal(app)
+  await app.tap('更换赠品')
+  await app.text('选择赠品').waitFor()
+  await app.page().locator('.gift', { hasText: '海苔脆片' }).locator('.box').click()
+  await app.tap('确定')
+  await app.text(/海苔脆片/).waitFor()
+  await seeTotal(app)
+
+  await app.page().locator('.exchange-offer', { hasText: '¥1.9' }).first().locator('.tap').click()
+  await app.text('换购').first().waitFor()
+  await seeTotal(app)
+
+  await minus(app, '黑猪五花肉').click()
+  await app.tap('确认')
+  await app.text('黑猪五花肉 350g').waitFor({ state: 'detached' })
+  await seeTotal(app)
+  await app.screenshot('cart')
+})
+
+journey('counts every tap on plus on a slow line', async ({ app }) => {
+  await openCart(app)
+  app.services.fail('store', 'apiv1/cart/increase', { kind: 'slow', ms: 300 })
+  for (let tap = 0; tap < 20; tap++)
+    await plus(app, '黑猪五花肉').click({ delay: 20 })
+  await vi.waitFor(async () => {
+    const pieces = memberOf(app).cart.find(({ goods_id }) => app.services.chain.goods.byId(goods_id)?.name.startsWith('黑猪'))!.num
+    expect(pieces).toBeGreaterThan(1)
+    expect(await line(app, '黑猪五花肉').locator('input').inputValue()).toBe(String(pieces))
+  }, 15_000)
+  await seeTotal(app)
+})
