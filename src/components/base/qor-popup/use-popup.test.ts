@@ -36,3 +36,11 @@ it('closes without a word when told so', () => {
   expect(popup.isShown.value).toBe(false)
   expect(events).toEqual([])
 })
+
+it('takes a second tap on a button for none', () => {
+  const { popup, events } = openPopup()
+  popup.confirm()
+  popup.confirm()
+  popup.cancel()
+  expect(events).toEqual(['confirm', 'close'])
+})

@@ -45,8 +45,9 @@ export function usePopup(rules: PopupRules, emit: PopupEmit) {
       emit('close')
   }
 
+  // A second tap may come before the popup has gone from the screen.
   function confirm() {
-    if (rules.disabled)
+    if (rules.disabled || !isShown.value)
       return
     emit('confirm')
     if (rules.isConfirmClosePop)
@@ -54,6 +55,8 @@ export function usePopup(rules: PopupRules, emit: PopupEmit) {
   }
 
   function cancel() {
+    if (!isShown.value)
+      return
     close()
     emit('cancel')
   }

@@ -38,12 +38,13 @@ export const findProperty = ({ properties }: ChosenGoods, groupId: number | stri
 
 export function toPropertyOption(value: PropertyValue): PropertyOption {
   const surcharge = getSurcharge(value)
+  const price = surcharge ? new Decimal(surcharge).toFixed(2) : undefined
   return {
     id: value.property_value_id,
     name: value.value_name,
     description: value.note,
-    ...(surcharge && { price: new Decimal(surcharge).toFixed(2) }),
-    formattedPrice: surcharge && formatPrice(surcharge),
+    price,
+    formattedPrice: price ? formatPrice(price) : '',
   }
 }
 
