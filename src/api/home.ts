@@ -3,6 +3,8 @@ import type { AddressRecord, StoreRecord } from './types'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CouponReceiveStatus, IndexModuleKey, TopicCardType } from '@/constants/home'
 import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
 
 /** What the home tab is made of. Everything may be missing. */
 export interface IndexData {
@@ -141,3 +143,33 @@ export type RecommendCard
     | { topic_card_type: TopicCardType.TOPIC, topic_list: { topic_id: string, pic_url: string }[] }
     | { topic_card_type: TopicCardType.RANK, rank_id: string, rank_config: { page_title: string, desc: string }, rank_goods_list: GoodsItem[] }
     | { topic_card_type: TopicCardType.OFTEN_BUY, goods_list: GoodsItem[] }
+
+/** An order that is on its way to the customer. */
+export interface OrderInProgress {
+  order_id: string
+  pic_url: string
+  status_name: string
+  tip: string
+}
+
+export interface BirthdayGreeting {
+  is_open?: boolean
+  /** Of the member's level. */
+  level_color?: string
+  level_color1?: string
+}
+
+export const getIndexData = (body: object, options?: CallOptions) => requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options)
+
+export const getOrdersInProgress = () => requestClient.post<OrderInProgress[] | null>('api/order/indexorder', undefined, { tellNoAnswer: false })
+
+/** The customer's saved address near a place; an empty record: there is none. */
+export function getAddressNearby(place: { city: string, latitude: number, longitude: number }) {
+  return requestClient.post<Partial<AddressRecord> | null>('api/index/getpositionbyaddress', place, { showError: false })
+}
+
+export function getTasteFresh(body: { store_id: string, delivery_type: DeliveryType }) {
+  return requestClient.post<TasteFreshDetail | null>('api/tastefresh/detail', body, { tellNoAnswer: false })
+}
+
+export const getBirthday = (city: string) => requestClient.post<BirthdayGreeting | null>('/api/user/birthday', { city }, { showError: false })

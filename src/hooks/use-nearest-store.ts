@@ -1,12 +1,9 @@
 import { storeToRefs } from 'pinia'
-import { computed, onUnmounted, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
+import { useLocationWait } from '@/hooks/use-location-wait'
 import { usePageShown } from '@/hooks/use-page-shown'
 import { useAddressStore } from '@/store/modules/address'
-import { useLocationStore } from '@/store/modules/location'
 import { useStoreStore } from '@/store/modules/store'
-
-/** Without a signal the phone may look for its place for more than a minute. */
-const LONGEST_WAIT = 3000
 
 /**
  * Finds a store for who comes to the page without one, as after a login, once it is known where the phone is.
@@ -16,14 +13,9 @@ export function useNearestStore() {
   const { fetchNearestStore } = useAddressStore()
   const { storeLoading } = storeToRefs(useAddressStore())
   const { storeId } = storeToRefs(useStoreStore())
-  const { locationFinished } = storeToRefs(useLocationStore())
   const isPageShown = usePageShown()
 
-  const hasWaited = ref(false)
-  const timer = setTimeout(() => hasWaited.value = true, LONGEST_WAIT)
-  onUnmounted(() => clearTimeout(timer))
-
-  const canSearch = computed(() => locationFinished.value || hasWaited.value)
+  const canSearch = useLocationWait()
   const needsStore = computed(() => isPageShown.value && !storeId.value && canSearch.value)
   watch(needsStore, needed => needed && fetchNearestStore(), { immediate: true })
 

@@ -1,0 +1,52 @@
+import type { HomeAddress, IndexData } from '@/api/home'
+import { getCityName } from '@/api'
+import { useAddressStore } from '@/store/modules/address'
+import { useLocationStore } from '@/store/modules/location'
+import { useStoreStore } from '@/store/modules/store'
+import { getCustomer } from '@/store/shopping-context'
+import { trackEvent } from '@/store/track-event'
+import { stillWanted } from '@/utils/late-answers'
+import { toNumber } from '@/utils/numeric'
+
+/** The service's word for a place that is no saved address. */
+const UNSAVED = '0'
+
+/** Takes the store and the address over that the service found for who has no store. */
+export async function adoptHome({ store, address }: IndexData) {
+  if (store && Object.keys(store).length)
+    useStoreStore().setCurrentStore(store)
+  if (address && Object.keys(address).length)
+    return adoptAddress(address)
+  const { deliveryAddress, clearDeliveryAddress } = useAddressStore()
+  clearDeliveryAddress()
+  trackEvent('index_clear_address_from_index', { order_extra: JSON.stringify(deliveryAddress) })
+}
+
+async function adoptAddress(address: HomeAddress) {
+  const { deliveryAddress, setDeliveryAddress } = useAddressStore()
+  const latitude = toNumber(address.latitude)
+  const longitude = toNumber(address.longitude)
+  if (address.address_id === UNSAVED) {
+    if (latitude !== deliveryAddress.latitude || longitude !== deliveryAddress.longitude)
+      await deliverToPosition(address, { latitude, longitude })
+    return
+  }
+  if (deliveryAddress.id === address.address_id)
+    return
+  await setDeliveryAddress(address, { storeSearchEnable: false })
+  trackEvent('index_set_address_from_index', { order_extra: JSON.stringify(address) })
+}
+
+async function deliverToPosition({ name, province, district }: HomeAddress, position: { latitude: number, longitude: number }) {
+  const isWanted = stillWanted(getCustomer, () => useAddressStore().deliveryAddress)
+  const { address_component, pois, address } = await useLocationStore().reverseGeocoder(position)
+  if (!isWanted())
+    return
+  await useAddressStore().setDeliveryAddressWithLocation({
+    ...position,
+    province,
+    district: district || '',
+    city: getCityName(address_component),
+    address: name || pois?.[0]?.title || address || '未知地址',
+  }, { storeSearchEnable: false })
+}

@@ -1,0 +1,25 @@
+import type { IndexData } from '@/api/home'
+import { settings } from '@/constants/settings'
+
+const KEY = `${settings.storeUrl}/index_data`
+
+/** What the home showed last, for the first moment of the next start. */
+export function readStoredHome(): IndexData | undefined {
+  try {
+    const text = uni.getStorageSync(KEY)
+    return text ? JSON.parse(text) : undefined
+  }
+  catch (error) {
+    console.error('读取首页缓存失败:', error)
+  }
+}
+
+/** Leaves out who lives where, and an append that will be over by then. */
+export async function storeHome({ address, last_order_address, add_order_id, ...home }: IndexData) {
+  try {
+    await uni.setStorage({ key: KEY, data: JSON.stringify(home) })
+  }
+  catch (error) {
+    console.error('保存首页缓存失败:', error)
+  }
+}

@@ -1,0 +1,25 @@
+import { useQuery } from '@tanstack/vue-query'
+import { storeToRefs } from 'pinia'
+import { computed } from 'vue'
+import { getBirthday } from '@/api/home'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { TipType, useTipStore } from '@/store/modules/tip'
+import { useUserStore } from '@/store/modules/user'
+import { queryClient } from '@/utils/query-client'
+
+/** The greeting on a member's birthday, once until they log out. */
+export function useBirthday() {
+  const { deliveryAddress, storeId } = useStoreInfo()
+  const { isLogin } = storeToRefs(useUserStore())
+  const tips = useTipStore()
+
+  const { data: greeting } = useQuery(computed(() => ({
+    queryKey: ['api/user/birthday', deliveryAddress.value.city, isLogin.value],
+    queryFn: async () => await getBirthday(deliveryAddress.value.city) ?? {},
+    enabled: isLogin.value && Boolean(deliveryAddress.value.city && storeId.value) && tips.canShow(TipType.BIRTHDAYGIFT_POP),
+  })), queryClient)
+
+  const isBirthdayOpen = computed(() => isLogin.value && Boolean(greeting.value?.is_open) && tips.canShow(TipType.BIRTHDAYGIFT_POP))
+
+  return { greeting, isBirthdayOpen, closeBirthday: () => tips.dontShow(TipType.BIRTHDAYGIFT_POP) }
+}

@@ -1,0 +1,75 @@
+import type { Ref } from 'vue'
+import type { Advert, IndexData, NewUserInfo } from '@/api/home'
+import type { useRedPacket } from '@/hooks/use-red-packet'
+import { onShow } from '@dcloudio/uni-app'
+import { delay } from 'es-toolkit'
+import { storeToRefs } from 'pinia'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { useStoreStore } from '@/store/modules/store'
+import { useUserStore } from '@/store/modules/user'
+import { useVersionUpdateStore } from '@/store/modules/version-update'
+import { getCustomer } from '@/store/shopping-context'
+import { newestWanted } from '@/utils/late-answers'
+import { useBirthday } from './use-birthday'
+import { usePopupQueue } from './use-popup-queue'
+
+export enum IndexPopupType {
+  UPDATE_VERSION = 'update-version',
+  BIRTHDAY = 'birthday',
+  RED_PACKET = 'red-packet',
+  AD = 'ad',
+}
+
+interface Options {
+  isPageShown: Ref<boolean>
+  /** Nothing until the present store's home has arrived. */
+  getAnswer: () => IndexData | undefined
+  redPacket: ReturnType<typeof useRedPacket>
+  giftError: Ref<NewUserInfo['error']>
+}
+
+/** What else may come to the screen has its moment first. */
+const RED_PACKET_DELAY = 500
+
+/** The home's popups, one at a time. A red packet is asked for once nothing more important waits; without one there may be an advert. */
+export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError }: Options) {
+  const { redPacketInfo, isChannelRedPacketFetched, fetchRedPacket, clearRedPacket } = redPacket
+  const { shouldShowUpdatePop, isCancelUpdate } = storeToRefs(useVersionUpdateStore())
+  const isUpdateDue = computed(() => shouldShowUpdatePop.value && !isCancelUpdate.value)
+  const { greeting, isBirthdayOpen, closeBirthday } = useBirthday()
+  const pendingAd = shallowRef<Advert>()
+  const popupsReady = ref(false)
+
+  const startSchedule = newestWanted(getCustomer)
+  async function schedulePopups() {
+    const isNewest = startSchedule()
+    popupsReady.value = false
+    if (!isPageShown.value || isUpdateDue.value || giftError.value || isBirthdayOpen.value || pendingAd.value)
+      return
+    await delay(RED_PACKET_DELAY)
+    if (!isNewest())
+      return
+    await fetchRedPacket('home')
+    if (!isNewest())
+      return
+    popupsReady.value = true
+    const { pop_ad } = getAnswer() ?? {}
+    pendingAd.value = !redPacketInfo.value && pop_ad?.pic_url ? pop_ad : undefined
+  }
+
+  onShow(() => popupsReady.value || schedulePopups())
+  watch(() => useUserStore().isLogin, isLogin => isLogin && schedulePopups())
+  watch(() => useStoreStore().storeId, storeId => storeId && schedulePopups())
+  watch(getCustomer, () => pendingAd.value = undefined, { flush: 'sync' })
+
+  const { UPDATE_VERSION, RED_PACKET, BIRTHDAY, AD } = IndexPopupType
+  const queue = usePopupQueue<IndexPopupType>(() => [
+    { type: UPDATE_VERSION, priority: 500, enabled: isUpdateDue.value, onClose: schedulePopups },
+    { type: RED_PACKET, priority: 450, enabled: Boolean(redPacketInfo.value?.channel_redpacket_id), onClose: clearRedPacket },
+    { type: BIRTHDAY, priority: 300, enabled: isBirthdayOpen.value && getAnswer() !== undefined && isChannelRedPacketFetched.value && !giftError.value, onClose: closeBirthday },
+    { type: RED_PACKET, priority: 200, enabled: redPacketInfo.value !== null && !redPacketInfo.value.channel_redpacket_id, onClose: clearRedPacket },
+    { type: AD, priority: 100, enabled: Boolean(pendingAd.value?.pic_url), onClose: () => pendingAd.value = undefined },
+  ])
+
+  return { ...queue, pendingAd, greeting, isPopupOpen: computed(() => Boolean(queue.activePopupType.value || giftError.value)) }
+}

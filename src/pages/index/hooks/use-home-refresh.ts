@@ -1,0 +1,47 @@
+import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import { focusManager } from '@tanstack/vue-query'
+import { onUnmounted } from 'vue'
+import { useAddressStore } from '@/store/modules/address'
+import { useStoreStore } from '@/store/modules/store'
+import { useTasteFreshStore } from '@/store/modules/taste-fresh'
+import { queryClient } from '@/utils/query-client'
+
+const HOME = '/apiv2/index/getdata'
+const NEWCOMER = '/api/newuser/info'
+const ORDERS = '/api/order/indexorder'
+const TASTE_FRESH = '/api/tastefresh/detail'
+
+/** Asks again for what the page shows; what waits for a login or a store goes on waiting. */
+function refetch(...paths: string[]) {
+  return Promise.all(paths.map(path => queryClient.refetchQueries({ queryKey: [path], type: 'active' }, { cancelRefetch: false })))
+}
+
+/** When the home asks again: as the customer comes back, pulls the page down or has ordered, and on a new day. */
+export function useHomeRefresh(getUpdatedAt: () => number) {
+  const address = useAddressStore()
+
+  function followOrder() {
+    refetch(HOME, ORDERS)
+    useTasteFreshStore().refreshTasteFreshTimes()
+  }
+
+  function followNewDay() {
+    const isToday = new Date(getUpdatedAt()).toDateString() === new Date().toDateString()
+    if (!isToday && useStoreStore().storeId && !address.storeLoading)
+      refetch(HOME, NEWCOMER)
+  }
+
+  uni.$on('order_submit_refresh', followOrder)
+  onUnmounted(() => uni.$off('order_submit_refresh', followOrder))
+  onUnmounted(focusManager.subscribe(isFocused => isFocused && followNewDay()))
+
+  onShow(() => void refetch(ORDERS, TASTE_FRESH))
+
+  onPullDownRefresh(async () => {
+    if (!address.storeLoading)
+      await refetch(HOME, NEWCOMER, ORDERS, TASTE_FRESH)
+    uni.stopPullDownRefresh()
+  })
+
+  return { refetchHome: () => refetch(HOME) }
+}

@@ -1,0 +1,82 @@
+import type { Ref } from 'vue'
+import type { IndexData } from '@/api/home'
+import type { AddressRecord } from '@/api/types'
+import { storeToRefs } from 'pinia'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { DeliveryType } from '@/constants/delivery'
+import { useClosingNotice } from '@/hooks/use-closing-notice'
+import { useAddressStore } from '@/store/modules/address'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useCouponStore } from '@/store/modules/expiring-coupon'
+import { useStoreStore } from '@/store/modules/store'
+import { getCustomer } from '@/store/shopping-context'
+import { useAddressNearby } from './use-address-nearby'
+import { usePopupQueue } from './use-popup-queue'
+
+export enum IndexTipType {
+  BUSINESS_CLOSE = 'business-close',
+  NEARBY_ADDRESS = 'nearby-address',
+  EXPIRING_COUPON = 'expiring-coupon',
+  LAST_ORDER_ADDRESS = 'last-order-address',
+  SAVE_LOCATION = 'save-location',
+}
+
+interface Options {
+  isPageShown: Ref<boolean>
+  isPopupOpen: Ref<boolean>
+  /** Nothing until the present store's home has arrived. */
+  getAnswer: () => IndexData | undefined
+}
+
+/** The tips below the home's header, one at a time. */
+export function useHomeTips({ isPageShown, isPopupOpen, getAnswer }: Options) {
+  const { deliveryAddress, isDefaultAddress, isUserOperated } = storeToRefs(useAddressStore())
+  const { storeId } = storeToRefs(useStoreStore())
+  const coupons = useCouponStore()
+  const { closeNotice, closeNoticeImg } = useClosingNotice(isPageShown)
+  const { addressNearby, dismissNearby } = useAddressNearby(() => isPageShown.value)
+
+  const isPickup = computed(() => useDeliveryStore().deliveryType === DeliveryType.SELF)
+  /** The closing notices that were closed: for who collects the goods, and for who has them brought. */
+  const dismissedNotice = ref({ pickup: '', delivery: '' })
+  const family = computed(() => isPickup.value ? 'pickup' : 'delivery')
+  watch(storeId, () => dismissedNotice.value = { pickup: '', delivery: '' })
+
+  const asksToSaveAddress = ref(false)
+  const lastOrderAddress = shallowRef<AddressRecord>()
+  const stopAsking = () => asksToSaveAddress.value = false
+  watch(getCustomer, () => {
+    stopAsking()
+    lastOrderAddress.value = undefined
+  })
+  watch(() => isUserOperated.value && storeId.value, hasChosen => hasChosen && stopAsking())
+
+  /** For the answer that finds the customer's first store. */
+  function followFirstHome({ store, last_order_address }: IndexData) {
+    lastOrderAddress.value = last_order_address?.address_id ? last_order_address : undefined
+    asksToSaveAddress.value = Boolean(store?.is_add_address)
+  }
+
+  const canSaveLocation = computed(() => {
+    if (!getAnswer() || (lastOrderAddress.value && !isUserOperated.value))
+      return false
+    return (asksToSaveAddress.value && !lastOrderAddress.value) || (!deliveryAddress.value.id && !isDefaultAddress.value)
+  })
+
+  const { BUSINESS_CLOSE, LAST_ORDER_ADDRESS, SAVE_LOCATION, NEARBY_ADDRESS, EXPIRING_COUPON } = IndexTipType
+  const queue = usePopupQueue<IndexTipType>(() => [
+    {
+      type: BUSINESS_CLOSE,
+      priority: 300,
+      autoCloseMs: 5000,
+      enabled: isPageShown.value && !isPopupOpen.value && closeNotice.value !== dismissedNotice.value[family.value],
+      onClose: () => dismissedNotice.value[family.value] = closeNotice.value,
+    },
+    { type: LAST_ORDER_ADDRESS, priority: 220, enabled: asksToSaveAddress.value && lastOrderAddress.value !== undefined, onClose: stopAsking },
+    { type: SAVE_LOCATION, priority: 210, enabled: canSaveLocation.value, onClose: stopAsking },
+    { type: NEARBY_ADDRESS, priority: 190, autoCloseMs: 5000, enabled: !isPopupOpen.value && addressNearby.value !== undefined, onClose: dismissNearby },
+    { type: EXPIRING_COUPON, priority: 10, autoCloseMs: 10_000, enabled: coupons.coupon !== null, onClose: () => coupons.closePopup() },
+  ])
+
+  return { ...queue, followFirstHome, lastOrderAddress, addressNearby, closeNotice, closeNoticeImg }
+}

@@ -1,0 +1,32 @@
+import type { IndexData } from '@/api/home'
+import { useQuery } from '@tanstack/vue-query'
+import { storeToRefs } from 'pinia'
+import { computed, watch } from 'vue'
+import { getTasteFresh } from '@/api/home'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useUserStore } from '@/store/modules/user'
+import { queryClient } from '@/utils/query-client'
+
+interface Home {
+  /** Nothing while only the last start's home is there. */
+  getAnswer: () => IndexData | undefined
+  getShown: () => IndexData | undefined
+  refetch: () => unknown
+}
+
+/** The goods to try for less, with their counts in the cart. */
+export function useTasteFreshOffer({ getAnswer, getShown, refetch }: Home) {
+  const { storeId, deliveryType } = useStoreInfo()
+  const { isLogin } = storeToRefs(useUserStore())
+  const { data } = useQuery(computed(() => ({
+    queryKey: ['/api/tastefresh/detail', { storeId: storeId.value, deliveryType: deliveryType.value }],
+    queryFn: async () => await getTasteFresh({ store_id: storeId.value, delivery_type: deliveryType.value }) ?? null,
+    enabled: isLogin.value && Boolean(storeId.value && getAnswer()?.taste_fresh),
+    refetchOnWindowFocus: false,
+  })), queryClient)
+
+  // The home still shows an offer that is used up.
+  watch(data, offer => offer?.goods_list?.length === 0 && refetch())
+
+  return computed(() => [data.value, getShown()?.taste_fresh].find(offer => offer?.goods_list?.length) ?? undefined)
+}
