@@ -47,4 +47,9 @@ export function linesOf(cart: CartLine[], storeId: string, goodsId: string) {
   return cart.filter(line => line.store_id === storeId && line.goods_id === goodsId)
 }
 
+const APART = [LineType.Exchange, LineType.Stamps, LineType.Points, LineType.Test]
+
+/** Lists count and change only what was taken from the shelves, not what an activity of its own brought. */
+export const isFromShelf = ({ type }: CartLine) => !APART.includes(type)
+
 export const countPieces = (lines: CartLine[]) => lines.reduce((total, { num }) => total + num, 0)

@@ -88,7 +88,7 @@ const CART_OF_ALL_KINDS: Parameters<typeof newLine>[0][] = ([
   // Still without a time, and by parcel.
   { goods_id: '143101', num: 1, business: Business.PreSale },
   { goods_id: '182031', num: 1, business: Business.Nationwide },
-]).map(line => ({ store_id: '4002', ...line }))
+]).map(line => ({ store_id: '1001', ...line }))
 
 const MEMBERS: [name: string, mobile: string, score: number, rank: number, addresses: AddressRow[], cart: Parameters<typeof newLine>[0][]][] = [
   ['林小禾', '13800000001', 1280, 2, [

@@ -3,7 +3,7 @@ import type { Goods } from '../data/goods'
 import type { Booking } from '../data/specials'
 import type { Viewer } from './viewer'
 import { fileUrl } from '../core'
-import { countPieces, linesOf, LineType } from '../data/carts'
+import { countPieces, isFromShelf, linesOf, LineType } from '../data/carts'
 import { dayName } from '../data/days'
 import { Business } from '../data/goods'
 import { offerFields } from './goods-offers'
@@ -50,7 +50,7 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
 
 /** Parcels do not come at the taste-fresh price, so those pieces do not count among them. */
 function cartFields(goods: Goods, viewer: Viewer) {
-  const lines = linesOf(viewer.member?.cart ?? [], viewer.storeId, goods.goods_id)
+  const lines = linesOf(viewer.member?.cart ?? [], viewer.storeId, goods.goods_id).filter(isFromShelf)
   const isParcel = businessOf(goods, viewer) === Business.Nationwide
   return {
     cart_num: countPieces(lines.filter(({ type }) => !isParcel || type !== LineType.TasteFresh)),

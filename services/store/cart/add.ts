@@ -3,7 +3,7 @@ import type { CartLine } from '../../data/carts'
 import type { Goods } from '../../data/goods'
 import type { ViewFields } from '../viewer'
 import { Refusal } from '../../core'
-import { countPieces, linesOf, LineType, newLine } from '../../data/carts'
+import { countPieces, isFromShelf, linesOf, LineType, newLine } from '../../data/carts'
 import { Business } from '../../data/goods'
 import { Mode } from '../../data/stores'
 import { countTasteFreshLeft, TASTE_FRESH_BILL } from '../goods-offers'
@@ -94,9 +94,16 @@ function putIn(cart: CartLine[], line: Omit<CartLine, 'cart_id' | 'isSelected'>)
     cart.push(newLine(line))
 }
 
-function decreaseGoods({ goods_id, store_id, business_type }: ViewFields & { goods_id: string, business_type?: number }, { requireMember }: CallContext) {
+interface DecreaseFields extends ViewFields {
+  goods_id: string
+  business_type?: number
+  try_activity_id?: string
+}
+
+function decreaseGoods({ goods_id, store_id, business_type, try_activity_id }: DecreaseFields, { requireMember }: CallContext) {
   const { cart } = requireMember()
-  const lines = linesOf(cart, String(store_id), String(goods_id)).filter(({ type }) => type !== LineType.Points)
+  const isWanted = try_activity_id ? ({ type }: CartLine) => type === LineType.Test : isFromShelf
+  const lines = linesOf(cart, String(store_id), String(goods_id)).filter(isWanted)
   const tasted = lines.find(({ type }) => type === LineType.TasteFresh)
   const alike = lines.filter(({ business }) => business === business_type)
   const [line, another] = tasted ? [tasted] : alike.length ? alike : lines

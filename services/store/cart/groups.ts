@@ -1,6 +1,7 @@
 import type { Promotion } from '../../data/promotions'
 import type { Item } from './item'
 import { LineType } from '../../data/carts'
+import { Business } from '../../data/goods'
 import { sum, toCents } from '../../data/money'
 import { Activity, findOffer, PROMOTIONS } from '../../data/promotions'
 import { TASTE_FRESH_BILL } from '../goods-offers'
@@ -26,8 +27,8 @@ const EXPOSURES: Record<number, Promotion> = {
   2: { id: '5016', activity: Activity.Exposure, name: '超值购', desc: '门店推荐，天天低价', rulePosition: 2 },
 }
 
-/** What is bought for its own sake: it counts towards promotions. */
-const isOrdinary = ({ line }: Item) => line.type === LineType.Regular
+/** What is bought for its own sake and goes out at once: it counts towards promotions. */
+const isOrdinary = ({ line }: Item) => line.type === LineType.Regular && line.business === Business.Instant
 
 export function groupItems(items: Item[]): Group[] {
   const groups = new Map<Promotion, Group>()

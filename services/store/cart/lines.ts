@@ -47,6 +47,8 @@ function findLine({ cart_id, store_id }: LineFields, { requireMember }: CallCont
   const line = requireMember().cart.find(one => one.cart_id === String(cart_id) && one.store_id === String(store_id))
   if (!line)
     throw new Refusal('购物车商品有变化，请刷新后再试', '153008')
+  if (line.type === LineType.Points)
+    throw new Refusal('积分商品请通过兑换增减')
   return line
 }
 
@@ -113,19 +115,21 @@ function exchangeGoods({ source_cart_id = '', ...fields }: AddFields & { source_
   }
 }
 
-/** No id at all empties the store's cart; points come back by cancelling their exchange only. */
+/** No id at all empties the store's cart. What was taken for points stays: they come back by cancelling the exchange. */
 function deleteLines({ cart_id_array, ...fields }: CartFields & { cart_id_array: string[] }, context: CallContext) {
   const member = context.requireMember()
   const ids = cart_id_array.map(String)
   const isGone = ({ cart_id, store_id, type }: CartLine) =>
-    store_id === String(fields.store_id) && (ids.length ? ids.includes(cart_id) : type !== LineType.Points)
+    store_id === String(fields.store_id) && type !== LineType.Points && (!ids.length || ids.includes(cart_id))
   member.cart.splice(0, Infinity, ...member.cart.filter(line => !isGone(line)))
   return answerCart(fields, context)
 }
 
 function selectLines({ cart_id, is_selected, ...fields }: CartFields & { cart_id: string[], is_selected: number }, context: CallContext) {
   const ids = cart_id.map(String)
-  const lines = context.requireMember().cart.filter(line => line.store_id === String(fields.store_id) && (!ids.length || ids.includes(line.cart_id)))
+  // What was exchanged has no choice of its own: it goes with the order.
+  const lines = context.requireMember().cart.filter(({ store_id, type, cart_id }) =>
+    store_id === String(fields.store_id) && type !== LineType.Exchange && (!ids.length || ids.includes(cart_id)))
   lines.forEach(line => line.isSelected = Boolean(is_selected))
   const viewer = viewerOf(context, fields)
   const short = ring(fields, context).bought.filter(({ line, pieces }) => lines.includes(line) && pieces < line.num)

@@ -7,6 +7,7 @@ import type { Gift } from './gifts'
 import type { Group } from './groups'
 import type { Item } from './item'
 import type { Till } from './till'
+import { fileUrl } from '../../core'
 import { LineType } from '../../data/carts'
 import { dayName, endOfDay } from '../../data/days'
 import { Business } from '../../data/goods'
@@ -123,7 +124,7 @@ function labelRecord({ name, desc, link, activity }: Promotion, { headers }: Vie
     name,
     desc,
     ...(link && { promotion_name: link }),
-    ...(activity === Activity.TasteTest && { activity_detail_rule_url: `http://${headers.host}/services/files/xcx/rules/taste-test.png` }),
+    ...(activity === Activity.TasteTest && { activity_detail_rule_url: fileUrl(headers, 'xcx/rules/taste-test.png') }),
   }
 }
 
@@ -139,6 +140,9 @@ function storewideRecord({ promotion, exchanged, isMet }: Group, { items }: Till
       ...plainPrice(price, goods.retail),
       cart_type: LineType.Exchange,
       bill_id: promotion.id,
+      // Without a count of the whole cart, `quantity` is the offer's own.
+      cart_num: undefined,
+      quantity: sum(taken, ({ line }) => line.num),
       cart_quantity: sum(taken, ({ line }) => line.num),
       max_buy_number: goods.maxPerOrder,
       limit_stock: pieces,
@@ -214,7 +218,7 @@ export function lineRecord(item: Item, viewer: Viewer, share = 0): Plain<CartLin
     promotion_quantity: item.cheaperPieces,
     reduce_price: line.firstPrice && line.firstPrice > price ? toYuan(line.firstPrice - price) : 0,
     ...(share > 0 && isBought(item) && pieces && { pre_price: toYuan(Math.round(amountOf(item) * (1 - share) / pieces)) }),
-    limit_tips: goods.maxPerOrder && viewer.mode !== Mode.Self ? `每单限购${goods.maxPerOrder}件` : '',
+    limit_tips: goods.maxPerOrder && line.type === LineType.Regular && viewer.mode !== Mode.Self ? `每单限购${goods.maxPerOrder}件` : '',
     quantity_tip: pieces && goods.stock <= 3 ? `仅剩${goods.stock}件` : '',
     batch_name: goods.batchOf ? `${dayName(now, goods.endsIn ?? 0)}到期` : '',
     ...(item.offer?.points && { score_num: item.offer.points }),

@@ -15,27 +15,24 @@ import { feeFor, START_AMOUNT } from './fees'
 import { groupItems, isReached } from './groups'
 import { amountOf, isBought, toItem } from './item'
 
-/** What the customer's choice changes about the price. */
-export interface Wishes {
+/** What the price depends on beside the goods. */
+export interface Delivery {
   /** Where it is to be delivered. */
   place?: Position
   /** The goods join an order that is paid already. */
   isAppended?: boolean
-  /** Ids of the coupons to use; none: the best ones. */
-  couponIds?: string[]
 }
 
 /** A priced cart; amounts in cents. */
 export type Till = ReturnType<typeof ringUp>
 
 /** The one place that says what a cart costs: the cart's own answers, the settlement and the order read it. */
-export function ringUp(viewer: Viewer, { place, isAppended = false, couponIds }: Wishes = {}) {
+export function ringUp(viewer: Viewer, { place, isAppended = false }: Delivery = {}) {
   const items = readItems(viewer)
+  dropUnearned(items)
   const valid = items.filter(({ obstacle, line }) => obstacle === undefined || line.type === LineType.Points)
   const hourItems = valid.filter(({ line }) => line.business === Business.Instant)
-  dropUnearned(hourItems)
-
-  const hour = groupItems(hourItems.filter(item => item.obstacle === undefined || item.line.type === LineType.Points))
+  const hour = groupItems(hourItems)
   const storewide = readStorewide(hourItems)
   const parcels = valid.filter(({ line }) => line.business === Business.Nationwide)
   const booked = valid.filter(({ line }) => line.business === Business.PreSale)
@@ -48,7 +45,7 @@ export function ringUp(viewer: Viewer, { place, isAppended = false, couponIds }:
   // What points paid for is no promotion.
   const pointsOff = sum(bought.filter(({ offer }) => offer?.points), ({ retail, price, pieces }) => (retail - price) * pieces)
 
-  const coupons = usableCoupons(viewer, couponIds)
+  const coupons = usableCoupons(viewer)
   const coupon = bestCoupon(coupons, paidAmount)
   const couponOff = coupon ? Math.min(toCents(coupon.amount), paidAmount) : 0
   const preparation = sum(bought, ({ surcharge, pieces }) => surcharge * pieces)
@@ -114,16 +111,15 @@ function dropUnearned(items: Item[]) {
 /** For every order that is large enough. */
 function readStorewide(items: Item[]): Group | undefined {
   const promotion = PROMOTIONS.find(({ activity }) => activity === Activity.StorewideExchange)
-  const isOpen = items.some(({ line, obstacle }) => line.type !== LineType.Exchange && obstacle === undefined)
-  if (!promotion || !isOpen)
+  if (!promotion || !items.length)
     return
-  const exchanged = items.filter(({ line, obstacle }) => line.type === LineType.Exchange && line.billId === promotion.id && obstacle === undefined)
+  const exchanged = items.filter(({ line }) => line.type === LineType.Exchange && line.billId === promotion.id)
   exchanged.forEach(item => item.promotion = promotion)
   return { promotion, items: [], exchanged, isMet: isReached(promotion, items), off: 0 }
 }
 
-function usableCoupons({ member }: Viewer, ids?: string[]) {
-  return (member?.coupons ?? []).filter(({ coupon_id, end_time }) => end_time * 1000 > Date.now() && (!ids || ids.includes(coupon_id)))
+function usableCoupons({ member }: Viewer) {
+  return (member?.coupons ?? []).filter(({ end_time }) => end_time * 1000 > Date.now())
 }
 
 function bestCoupon(coupons: Coupon[], amount: number) {
