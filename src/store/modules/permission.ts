@@ -24,6 +24,15 @@ export const usePermissionStore = defineStore('permission', () => {
   const checkCameraPermission = check('camera')
   const checkLocationPermission = check('location')
 
+  /** The first attempt always goes through, so that the phone itself asks; later ones tell whether it may still do so. */
+  function wasRefused(permission: 'album' | 'camera' | 'call') {
+    const key = `${permission}Permission`
+    const wasAsked = Boolean(uni.getStorageSync(key))
+    if (!wasAsked)
+      uni.setStorageSync(key, 1)
+    return wasAsked && !check(permission)()
+  }
+
   async function updateNotificationEnabled() {
     if (!isApp)
       return
@@ -95,6 +104,7 @@ export const usePermissionStore = defineStore('permission', () => {
     checkCallPhonePermission,
     checkCameraPermission,
     checkLocationPermission,
+    wasRefused,
     updateNotificationEnabled,
     updateLocationEnabled,
     shouldShowNotificationTip,

@@ -1,0 +1,19 @@
+import { expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, mountHook } from '../../../../../tests/host'
+
+it('sends a form all its proofs or none, and lets the customer try again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const services = await startServices()
+  createHost({ services })
+  Object.assign(uni, { chooseImage: async () => ({ tempFilePaths: ['a.png', 'b.png'], tempFiles: [] }) })
+  const { useProofs } = await import('./use-proofs')
+  const { result } = await mountHook(() => useProofs({ maxCount: 2, pathName: 'refund', imagesOnly: false }, () => {}))
+  expect(await result.uploadToQiniu()).toBeUndefined()
+
+  await result.pick('image')
+  services.fail('upload', '', { kind: 'cut' }, 1)
+  await expect(result.uploadToQiniu()).rejects.toThrow('上传失败')
+  expect(await result.uploadToQiniu()).toEqual([expect.stringMatching(/xcx\/refund\/\d+-\d+\.png$/), expect.any(String)])
+  await services.stop()
+})

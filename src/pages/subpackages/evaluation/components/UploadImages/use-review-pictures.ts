@@ -1,0 +1,85 @@
+import type { MediaFile, MediaSource } from '@/platform/media'
+import { computed, shallowRef, watch } from 'vue'
+import { useUploader } from '@/hooks/use-uploader'
+import { pickImages } from '@/platform/media'
+import { usePermissionStore } from '@/store/modules/permission'
+import { useSystemInfoStore } from '@/store/modules/system-info'
+import { oneAtATime } from '@/utils/one-at-a-time'
+
+export interface ReviewPictures {
+  /** Addresses of the pictures that the review has already. */
+  picS?: string[]
+  /** Starts without them. */
+  noShor?: boolean
+}
+
+interface Events {
+  change: (urls: string[]) => void
+  /** The customer refused the album or the camera before. */
+  refused: () => void
+}
+
+interface Picture {
+  type: 'image'
+  /** What the screen shows: the file on the phone as long as there is one. */
+  path: string
+  url: string
+}
+
+const MOST = 6
+
+/** The pictures of a review; each is stored as soon as it is chosen. */
+export function useReviewPictures(given: ReviewPictures, { change, refused }: Events) {
+  const pictures = shallowRef<Picture[]>([])
+  const permissions = usePermissionStore()
+  const systemInfo = useSystemInfoStore()
+  const { prepare, upload } = useUploader('evaluation')
+  const once = oneAtATime()
+
+  const urls = computed(() => pictures.value.map(({ url }) => url).filter(Boolean))
+  const canAdd = computed(() => pictures.value.length < MOST)
+
+  // Later lists are this component's own answers.
+  let hasTaken = Boolean(given.noShor)
+  watch(() => given.picS, (saved) => {
+    if (hasTaken || !saved)
+      return
+    hasTaken = true
+    pictures.value = saved.map(url => ({ type: 'image', path: url, url }))
+  }, { immediate: true })
+
+  const add = (source: MediaSource) => once('add', async () => {
+    try {
+      await prepare()
+    }
+    catch {
+      return
+    }
+    // An iPhone's album needs no permission for what the customer picks there.
+    if (permissions.wasRefused(source) && (source === 'camera' || systemInfo.isAndroid))
+      return refused()
+    const files = await pickImages(source === 'camera' ? 1 : MOST - pictures.value.length, [source]).catch(() => [])
+    if (files.length)
+      await store(files)
+  })
+
+  async function store(files: MediaFile[]) {
+    const before = pictures.value
+    const chosen = files.slice(0, MOST - before.length).map(file => ({ ...file, extension: 'jpg' }))
+    pictures.value = [...before, ...chosen.map(({ path }) => ({ type: 'image' as const, path, url: '' }))]
+    const answers = await upload(chosen)
+    // One that did not arrive leaves the grid: nobody shall believe that it is sent.
+    pictures.value = pictures.value.flatMap((picture, place) => {
+      const url = picture.url || answers[place - before.length]
+      return url ? [{ ...picture, url }] : []
+    })
+    change(urls.value)
+  }
+
+  function remove(place: number) {
+    pictures.value = pictures.value.filter((_, index) => index !== place)
+    change(urls.value)
+  }
+
+  return { pictures, urls, canAdd, add, remove }
+}
