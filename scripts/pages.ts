@@ -12,7 +12,7 @@ const isBuilt = (route: string) => ['.vue', '.nvue'].some(ending => existsSync(s
 /** Show components in their states, also maps and uploads; no build holds them. */
 const DEVELOPMENT_PAGES: SubPackage = {
   root: 'pages/dev',
-  pages: ['components/index', 'goods/index', 'batch-add/index', 'phone/index'].map(path => ({ path, style: { navigationStyle: 'custom', disableScroll: true } })),
+  pages: ['components/index', 'goods/index', 'batch-add/index', 'phone/index', 'header/index'].map(path => ({ path, style: { navigationStyle: 'custom', disableScroll: true } })),
 }
 
 interface PageChoice { isDevelopment?: boolean }

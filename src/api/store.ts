@@ -1,4 +1,6 @@
+import type { StorePeriod } from './home'
 import type { StoreRecord } from './types'
+import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
@@ -18,6 +20,16 @@ export function searchStore<Answer = StoreRecord>(body: object) {
 }
 
 export const getStoreInfo = (body: StoreInfoBody) => requestClient.post<StoreRecord>('api/store/getstoreinfo', body)
+
+interface StorePeriodsBody {
+  store_id: string
+  delivery_type: DeliveryType
+  latitude: number
+  longitude: number
+}
+
+/** When the store can deliver to the address, or keep goods for the customer. */
+export const getStorePeriods = (body: StorePeriodsBody) => requestClient.post<StorePeriod[] | null>('/api/index/getstoredeliveryperiod', body)
 
 export function getMyOpenStore<Answer>(body: { page: number, count: number }) {
   return requestClient.post<Answer>('api/suggest/myopenstore/', body)

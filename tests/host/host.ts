@@ -32,6 +32,8 @@ export function createHost({ services, storage = new Map(), page }: HostOptions 
 
   const uni = {
     ...events,
+    onAppHide: (listener: () => void) => events.$on('app hide', listener),
+    offAppHide: (listener: () => void) => events.$off('app hide', listener),
     ...device.api,
     ...interceptors.api,
     ...pages.api,

@@ -36,5 +36,6 @@ export function createWx(pages: Pages, launch: object) {
     getEnterOptionsSync: () => launch,
     onAppShow() {},
     onAppHide() {},
+    offAppHide() {},
   }
 }
