@@ -87,7 +87,7 @@ export interface CartNationwide extends CartSectionFee {
 export interface CartBill {
   bill_id: Numeric
   label?: CartBillLabel | null
-  promotion_bill: CartPromotion
+  promotion_bill: BillPromotion
   list: CartLine[]
   exchange_sale?: CartLine[] | null
   /** Gifts. */
@@ -103,7 +103,7 @@ export interface CartBillLabel {
   activity_detail_rule_url?: string
 }
 
-export interface CartPromotion {
+export interface BillPromotion {
   temp_type: PromotionTempType | string
   bill_key?: string
   /** The promotion's condition is met. */

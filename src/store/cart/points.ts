@@ -1,6 +1,6 @@
 import type { CartLine } from '@/api/cart-data'
 import type { Numeric } from '@/utils/numeric'
-import { cancelPointsExchange, exchangePoints } from '@/api/cart-lines'
+import { cancelPointsExchange, exchangePoints } from '@/api'
 import { queueToast } from '@/constants/common'
 import { toNumber } from '@/utils/numeric'
 import { refusalOf } from '@/utils/request/failure'

@@ -86,7 +86,7 @@ it.each([
   { from: 'a pickup-only store', storeId: '1004', mode: SELF, becomes: HELAN_DELIVERY },
   { from: 'nationwide delivery', storeId: '1009', mode: NATIONWIDE_DELIVERY, becomes: HELAN_DELIVERY },
   { from: 'delivery', storeId: '1001', mode: HELAN_DELIVERY, becomes: HELAN_DELIVERY },
-  { from: 'half-day delivery chosen over pickup', storeId: '1003', tapped: HALF_DAY_DELIVERY, mode: HALF_DAY_DELIVERY, becomes: HALF_DAY_DELIVERY },
+  { from: 'half-day delivery chosen over pickup', storeId: '1003', tapped: HALF_DAY_DELIVERY, mode: HALF_DAY_DELIVERY, becomes: HELAN_DELIVERY },
   { from: 'pickup chosen over delivery', storeId: '1001', tapped: SELF, mode: SELF, becomes: SELF },
 ])('goes from $from to mode $becomes when the next address has a store with more modes', async ({ storeId, tapped, mode, becomes }) => {
   const { address, stores, delivery } = await openApp()

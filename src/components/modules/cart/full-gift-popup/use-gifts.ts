@@ -1,6 +1,6 @@
-import type { Gift } from '@/api/gifts'
+import type { Gift } from '@/api'
 import { computed, ref, shallowRef } from 'vue'
-import { chooseGifts, getGifts, GiftChoice } from '@/api/gifts'
+import { chooseGifts, getGifts, GiftChoice } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { useDeliveryStore } from '@/store/modules/delivery'
