@@ -3,7 +3,7 @@ import type { Member } from '../data/members'
 import type { FlashSale } from '../data/specials'
 import type { Viewer } from './viewer'
 import { countPieces, linesOf, LineType } from '../data/carts'
-import { Activity } from '../data/promotions'
+import { Activity, PROMOTIONS } from '../data/promotions'
 
 /** The one offer under which goods are tried for less. */
 export const TASTE_FRESH_BILL = '6001'
@@ -20,9 +20,11 @@ export function offerFields(goods: Goods, viewer: Viewer) {
   }
 }
 
-function promotionFields({ promotion, promotionLabel, maxPerOrder }: Goods) {
-  if (promotion === undefined)
-    return {}
+function promotionFields({ name, promotion, promotionLabel, maxPerOrder }: Goods) {
+  if (promotion === undefined) {
+    const joined = PROMOTIONS.find(({ goods }) => goods?.includes(name))
+    return joined ? { promotion_label: [{ short_name: joined.name, limit_buy: '', temp_type: joined.activity }] } : {}
+  }
   const promotion_price = promotion.toFixed(2)
   const limit_buy = maxPerOrder ? `限购${maxPerOrder}件` : ''
   return {
