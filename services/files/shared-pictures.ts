@@ -59,7 +59,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/nationwide.png': () => svg(560, 64, `<rect width="560" height="64" rx="12" fill="#FFF0E7"/>${sign('truck-line', 44, 32, 36, '#E8590C')}${words('快递配送 · 预计1-3天送达全国', 292, 33, 24, '#E8590C')}`),
 
   'qorapp/icons/cart_float_v2.png': disc('shopping-cart-2-fill'),
-  'qorapp/icons/map_location.png': () => svg(88, 88, `<ellipse cx="44" cy="78" rx="12" ry="4" fill="#005A46" opacity=".3"/>${sign('location-fill', 44, 42, 80, '#005A46')}`),
+  'qorapp/icons/map_location.png': () => svg(88, 88, `<circle cx="44" cy="44" r="42" fill="#005A46" opacity=".2"/><circle cx="44" cy="44" r="25" fill="#fff"/><circle cx="44" cy="44" r="18" fill="#005A46"/>`),
   'qorapp/icons/position.png': () => svg(80, 80, `<circle cx="40" cy="40" r="38" fill="#fff" stroke="#EEEEEE" stroke-width="2"/>${sign('aiming-2-line', 40, 40, 44, INK)}`),
   'qorapp/icons/wechat.png': disc('wechat-fill', '#07C160'),
 

@@ -1,35 +1,40 @@
 import type { App } from './app'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey, journeyExcept } from './journey'
 
 const BOOK = 'pages/subpackages/address-manage/index'
 const FORM = 'pages/subpackages/address-manage/detail/index'
+const MAP = 'pages/subpackages/address-manage/map/index'
+const CITIES = 'pages/subpackages/address-manage/city/index'
+const SEARCH = 'pages/subpackages/address-manage/search/index'
 
-async function write(app: App, hint: string, text: string) {
-  const field = app.page().locator('input').and(app.page().locator(':visible')).nth(['可补充', '请填写收货人', '请填写正确'].findIndex(start => hint.startsWith(start)))
-  await field.fill(text)
+/** The form's fields from top to bottom. */
+const FIELDS = ['house', 'name', 'mobile']
+
+async function write(app: App, fields: { house?: string, name?: string, mobile?: string }) {
+  for (const [field, text] of Object.entries(fields))
+    await app.page().locator('input:visible').nth(FIELDS.indexOf(field)).fill(text)
 }
 
 journey('keeps an address book', async ({ app }) => {
   const [member] = app.services.chain.members.all
   await app.open()
   await app.logIn()
+  await app.seePage('pages/index/index')
   await app.open(`${BOOK}?change=false`)
 
   // Without a number the house is hard to find: the customer is asked once, then the address is saved once.
   await app.tap('新增收货地址')
   await app.seePage(FORM)
   await app.tap('使用')
-  await write(app, '可补充', '东门')
-  await write(app, '请填写收货人', '林小禾')
-  await write(app, '请填写正确', '12800000000')
+  await write(app, { house: '东门', name: '林小禾', mobile: '12800000000' })
   await app.tap('保存收货地址')
   await app.tap('返回修改')
-  await write(app, '可补充', '东门3号')
+  await write(app, { house: '东门3号' })
   app.expectErrors(/Address refused/)
   await app.tap('保存收货地址')
   await app.seeToast('请输入正确的手机号')
-  await write(app, '请填写正确', '13800000009')
+  await write(app, { mobile: '13800000009' })
   await app.tap('家')
   await app.text('保存收货地址').dblclick()
   await app.seePage(BOOK)
@@ -38,3 +43,84 @@ journey('keeps an address book', async ({ app }) => {
   expect(member.addresses.at(-1)).toMatchObject({ city: '厦门市', district: '思明区', house_number: '东门3号', tag: '家' })
   await app.screenshot('address-book')
 }, 90_000)
+
+journey('takes who will not be located to the store of a place that they name', async ({ app }) => {
+  app.expectErrors(/fail|deny/i)
+  await app.open()
+  await app.choose('location', '拒绝授权')
+  await app.open()
+  await app.logIn()
+  await app.seePage('pages/index/index')
+  await app.openTab('购物车')
+  await app.tap('请选择收货地址')
+  await app.seePage(BOOK)
+  await app.text('去开启').waitFor()
+  await app.screenshot('address-refused')
+
+  await app.tap('新增收货地址')
+  await app.seePage(FORM)
+  await app.tap('小区/写字楼/大厦/学校等')
+  await app.seePage(MAP)
+  await app.screenshot('address-map')
+  await app.tap('请输入您的地址或在地图上选点')
+  await app.seePage(SEARCH)
+  await app.tap('厦门市')
+  await app.seePage(CITIES)
+  await app.screenshot('address-cities')
+  await app.page().locator('input:visible').fill('quanz')
+  await app.tap('泉州市')
+  await app.seePage(SEARCH)
+  await app.page().locator('input:visible').fill('阳光花园')
+  await app.text(/阳光花园/).first().waitFor()
+  await app.screenshot('address-search')
+  await app.tap(/阳光花园/)
+
+  await app.seePage(FORM)
+  await app.text(/阳光花园/).waitFor()
+  await write(app, { house: '8栋602', name: '林小禾', mobile: '13800000009' })
+  await app.tap('+')
+  await app.text('新增标签').waitFor()
+  await app.page().locator('input:visible').last().fill('外婆家里')
+  await app.tap('确定')
+  await app.screenshot('address-form')
+  await app.tap('保存收货地址')
+  await app.seePage(BOOK)
+  await app.tap(/阳光花园 8栋602/)
+  await app.seePage('pages/cart/index')
+  await app.text(/阳光花园/).waitFor()
+  await app.screenshot('address-cart')
+  await app.openTab('首页')
+  await app.text('禾岚丰泽店').waitFor()
+
+  // A new number is no reason to look for another store.
+  const countSearches = () => app.services.callsTo('api/store/search').length
+  const searches = countSearches()
+  await app.openTab('购物车')
+  await app.tap(/阳光花园/)
+  await app.seePage(BOOK)
+  await app.page().locator('.icon-edit').last().click()
+  await app.seePage(FORM)
+  await write(app, { mobile: '13800000008' })
+  await app.tap('保存收货地址')
+  await app.seePage(BOOK)
+  await app.text('林小禾 13800000008').waitFor()
+  expect(countSearches()).toBe(searches)
+}, 120_000)
+
+journeyExcept({ 'phone': 'no map provider', 'mini-program': 'no map provider' })('finds the places under the pin of the map', async ({ app }) => {
+  await app.open(`${FORM}`)
+  await app.tap('小区/写字楼/大厦/学校等')
+  await app.seePage(MAP)
+  const nearest = () => app.page().locator('uni-scroll-view .txt-ellipsis').first().textContent()
+  await app.text('离您的定位位置最接近').waitFor()
+  const before = await nearest()
+  await app.screen.mouse.move(200, 250)
+  await app.screen.mouse.down()
+  await app.screen.mouse.move(100, 150, { steps: 5 })
+  await app.screen.mouse.up()
+  await expect.poll(nearest).not.toBe(before)
+  await app.screenshot('address-dragged')
+  await app.tap('离您的定位位置最接近')
+  await app.seePage(FORM)
+  await app.screenshot('address-chosen')
+}, 60_000)

@@ -1,0 +1,65 @@
+import type { MapPoint, MapRegion } from '@/components/base/map-view/map'
+import { throttle } from 'es-toolkit'
+import { onUnmounted, ref, shallowRef } from 'vue'
+
+interface MapHandle {
+  moveTo: (point: MapPoint) => Promise<void>
+}
+
+const FALLBACK: MapPoint = { latitude: 24.475241, longitude: 118.189563 }
+const MOVE_INTERVAL = 1000
+const MOST_TRIES = 4
+const FIRST_PAUSE = 1000
+const LONGEST_PAUSE = 30_000
+const USUAL_SCALE = 16
+const SETTLING_TIME = 1500
+
+/** The point under the pin: the customer moves the map below it, or the page does. */
+export function useMapCentre() {
+  const map = ref<MapHandle>()
+  const centre = shallowRef<MapPoint>()
+  const scale = ref(USUAL_SCALE)
+  let retry: ReturnType<typeof setTimeout> | undefined
+  let settling: ReturnType<typeof setTimeout> | undefined
+
+  function setCentre({ latitude, longitude }: MapPoint) {
+    // A tenth of a metre is near enough to find the places of a point again.
+    const point = { latitude: Number(latitude.toFixed(6)), longitude: Number(longitude.toFixed(6)) }
+    if (point.latitude !== centre.value?.latitude || point.longitude !== centre.value?.longitude)
+      centre.value = point
+  }
+
+  async function tryToMove(point: MapPoint, tries = 1) {
+    try {
+      await map.value?.moveTo(point)
+    }
+    catch (error) {
+      console.error('Map not moved', error)
+      if (tries < MOST_TRIES)
+        retry = setTimeout(tryToMove, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE), point, tries + 1)
+      return
+    }
+    setCentre(point)
+    clearTimeout(settling)
+    settling = setTimeout(() => scale.value = USUAL_SCALE, SETTLING_TIME)
+  }
+
+  const moveTo = throttle((point: MapPoint) => {
+    clearTimeout(retry)
+    tryToMove(point)
+  }, MOVE_INTERVAL, { edges: ['leading'] })
+
+  function followCustomer(region: MapRegion) {
+    clearTimeout(retry)
+    clearTimeout(settling)
+    scale.value = region.scale
+    setCentre(region)
+  }
+
+  onUnmounted(() => {
+    clearTimeout(retry)
+    clearTimeout(settling)
+  })
+
+  return { map, centre, scale, setCentre, moveTo, moveToFallback: () => moveTo(FALLBACK), followCustomer }
+}

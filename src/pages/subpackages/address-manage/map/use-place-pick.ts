@@ -1,0 +1,56 @@
+import type { MapPoi } from '@/api/places'
+import { queueToast } from '@/constants/common'
+import { useOpener } from '@/hooks/use-opener'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useAddressStore } from '@/store/modules/address'
+
+/** Long enough to see the map again after the search page. */
+const RETURN_TIME = 400
+
+/** Hands the first picked place to the page that opened the map, or delivers there. */
+export function usePlacePick(isDeliveryPick: () => boolean) {
+  const { answer } = useOpener<{ click: MapPoi }>()
+  const { whenOnTop, goBack } = usePageMoves()
+  let isPicked = false
+
+  function refuse(reason: string) {
+    isPicked = false
+    queueToast(reason)
+  }
+
+  function hand(place: MapPoi) {
+    if (!answer('click', place))
+      return refuse('页面通信失败，请重试')
+    isPicked = true
+    goBack()
+  }
+
+  function deliverTo({ title, location, ad_info }: MapPoi) {
+    if (!location?.lat || !location.lng || !title || !ad_info?.city)
+      return refuse('地点不可用')
+    isPicked = true
+    const { province, city, district } = ad_info
+    useAddressStore().setDeliveryAddressWithLocation(
+      { address: title, province, city, district, latitude: location.lat, longitude: location.lng },
+      { cache: true, userOperate: true },
+    )
+    uni.switchTab({ url: '/pages/index/index' })
+  }
+
+  const take = (place: MapPoi) => isDeliveryPick() ? deliverTo(place) : hand(place)
+
+  function pick(place: MapPoi) {
+    if (!isPicked)
+      take(place)
+  }
+
+  /** For a place that the search page has found. */
+  function passOn(place: MapPoi) {
+    if (isPicked)
+      return
+    isPicked = true
+    whenOnTop(() => take(place), { after: RETURN_TIME })
+  }
+
+  return { pick, passOn }
+}

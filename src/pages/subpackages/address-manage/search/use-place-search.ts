@@ -1,0 +1,25 @@
+import type { Ref } from 'vue'
+import type { MapPoi } from '@/api/places'
+import { computed } from 'vue'
+import { getNextPlacePage, searchPlaces } from '@/api'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { useLocationStore } from '@/store/modules/location'
+
+const DEFAULT_CITY = '厦门市'
+
+/** The places of that name in a city; with a location the nearest come first. */
+export function usePlaceSearch(keyword: Ref<string>, chosenCity: Ref<string>) {
+  const place = useLocationStore()
+  const city = computed(() => chosenCity.value || DEFAULT_CITY)
+  const location = computed(() => place.location && { latitude: place.location.latitude, longitude: place.location.longitude })
+
+  return usePagedList<MapPoi, { count: number }>({
+    queryKey: () => ['/api/address/search', { searchInput: keyword.value, city: city.value, location: location.value }],
+    // The list itself shows that it failed.
+    fetchPage: page => searchPlaces({ keyword: keyword.value, city: city.value, ...location.value, page }, { showError: false }),
+    getNextPage: getNextPlacePage,
+    enabled: () => Boolean(keyword.value),
+    staleTime: Infinity,
+    gcTime: Infinity,
+  })
+}
