@@ -17,6 +17,7 @@ const PATIENCE = 5000
 /** Each screen with the most view updates that its opening may take. */
 const SCREENS: [name: string, url: string, updates: number][] = [
   ['Home tab', '/pages/index/index', 120],
+  ['Categories', '/pages/products/index', 120],
   ['Rankings', '/pages/rank/index', 170],
 ]
 const PLUS_UPDATES = 8

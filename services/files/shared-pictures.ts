@@ -83,6 +83,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/index/redpacket_pop_top.png': () => svg(620, 300, `<defs><linearGradient id="red" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#FF5A44"/><stop offset="1" stop-color="#D80C18"/></linearGradient></defs><path d="M30 120a40 40 0 0 1 40 -40h480a40 40 0 0 1 40 40v180H30z" fill="url(#red)"/>
     ${scatter([['red-envelope', 310, 130, 210], ['coin', 130, 170, 76], ['coin', 500, 130, 60], ['party-popper', 480, 220, 80]])}`),
 
+  'qorapp/imgs/share.jpg': () => greenGround(500, 400, `${scatter([['avocado', 80, 90, 90], ['tomato', 420, 80, 80], ['carrot', 90, 320, 90], ['fish', 410, 320, 100], ['shopping-bags', 250, 250, 150]], 0.9)}${words('禾岚食品', 250, 110, 60, '#fff')}`),
   'qorapp/imgs/check_more.png': icon('down-line'),
   'qorapp/imgs/products/card/brand_label.png': () => svg(132, 40, `<defs>${GREEN}</defs><path d="M0 0h112a20 20 0 0 1 20 20v20H0z" fill="url(#green)"/>${words('禾岚自有', 64, 21, 24, '#fff')}`),
   'qorapp/imgs/products/card/restocking.png': stamp('补货中', '#999999'),

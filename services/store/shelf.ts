@@ -12,14 +12,14 @@ export interface ShelfFields {
   sort_field?: string
   /** 1 ascending, 2 descending. */
   sort_type?: number
-  /** A `Business`; 0: all, -1: nothing chosen yet, which shows the first kind that there is. */
+  /** A `Business`; 0: all; one that there is none of, like -1 for no choice, shows the first kind that there is. */
   business_type?: number
 }
 
 /** Goods as the lists that can be filtered and sorted give them; what is sold out comes last. */
 export function showShelf(goods: Goods[], { sort_field, sort_type, business_type = -1 }: ShelfFields, viewer: Viewer) {
   const kinds = kindsOf(goods, viewer)
-  const kind = Number(business_type) === -1 ? kinds[0] : Number(business_type)
+  const kind = [0, ...kinds].includes(Number(business_type)) ? Number(business_type) : kinds[0]
   // Parcels have a price and a cart of their own.
   const wayOfSale = kind === Business.Nationwide ? { ...viewer, mode: Mode.Nationwide } : viewer
   const shown = goods.filter(one => isSold(one, wayOfSale) && (!kind || isOfKind(one, kind)))

@@ -13,6 +13,8 @@ export const appConfig = {
   brand: '禾岚食品',
   miniName: '禾岚食品',
   shortName: '禾岚',
+  /** Stands on shared cards. */
+  slogan: '禾岚食品，新鲜到家',
   copyright: settings.copyright,
   copyrightUrl: settings.copyrightUrl,
   serviceCitys: ['厦门市', '泉州市', '深圳市', '大连市', '漳州市', '龙岩市'],

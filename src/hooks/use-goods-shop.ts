@@ -8,6 +8,8 @@ export interface GoodsShopHandle {
   handleSpecOpen: (goods: GoodsItem) => void
   handleTimeOpen: (goods?: GoodsItem | null) => void
   handleLogin: () => void
+  /** Does what only members can, when need be after a login. */
+  asMember: (action: () => unknown) => void
 }
 
 /**
@@ -33,5 +35,6 @@ export function useGoodsShop() {
     handleSpecOpen: (goods: GoodsItem) => goodsShop.value?.handleSpecOpen(goods),
     handleTimeOpen: (goods?: GoodsItem | null) => goodsShop.value?.handleTimeOpen(goods),
     handleLogin: () => goodsShop.value?.handleLogin(),
+    asMember: (action: () => unknown) => goodsShop.value?.asMember(action),
   }
 }

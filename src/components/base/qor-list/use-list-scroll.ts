@@ -1,7 +1,8 @@
 import type { Ref } from 'vue'
 import { hashKey } from '@tanstack/vue-query'
-import { nextTick, ref, watch } from 'vue'
+import { nextTick, watch } from 'vue'
 import { useGetRect } from '@/hooks/use-get-rect'
+import { useScrollTop } from '@/hooks/use-scroll-top'
 import { getWindowInfo } from '@/utils/layout'
 
 export interface ListScrollSettings {
@@ -19,18 +20,14 @@ export interface ScrollState {
 export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>, reachEnd: () => void) {
   const { getRect } = useGetRect()
   const { windowHeight } = getWindowInfo()
-  const position = ref(settings.scrollTop)
+  const { position, follow: followScroll, scrollTo } = useScrollTop(settings.scrollTop)
   let offset = 0
   let listHeight = windowHeight
 
   watch(() => settings.scrollTop, top => position.value = top)
 
-  // Another query starts at its first row; only a new position makes the list scroll.
-  watch(() => hashKey(settings.queryKey), async () => {
-    position.value = offset
-    await nextTick()
-    position.value = 0
-  })
+  // Another query starts at its first row.
+  watch(() => hashKey(settings.queryKey), () => scrollTo(0))
 
   function lookForEnd(contentHeight: number) {
     if (contentHeight - offset - listHeight <= settings.lowerThreshold)
@@ -54,6 +51,7 @@ export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>
 
   function follow({ scrollTop, scrollHeight }: ScrollState) {
     offset = scrollTop
+    followScroll(scrollTop)
     lookForEnd(scrollHeight)
   }
 

@@ -4,8 +4,8 @@ import { computed, toValue } from 'vue'
 import { getRanking } from '@/api'
 import { appConfig } from '@/constants/app'
 import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreQuery } from '@/hooks/use-store-query'
 import { tellOnce } from '@/utils/query-client'
-import { useStoreQuery } from './use-store-query'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_detail.png`
 const DEFAULT_COLOUR = '#21613E'

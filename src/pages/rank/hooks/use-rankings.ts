@@ -3,9 +3,9 @@ import { computed } from 'vue'
 import { getRankings } from '@/api'
 import { appConfig } from '@/constants/app'
 import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreQuery } from '@/hooks/use-store-query'
 import { useUserStore } from '@/store/modules/user'
 import { tellOnce } from '@/utils/query-client'
-import { useStoreQuery } from './use-store-query'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_rank_v2`
 const DEFAULT_COLOUR = '#EDF2F0'

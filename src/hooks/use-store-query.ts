@@ -1,7 +1,7 @@
 import type { UseQueryReturnType } from '@tanstack/vue-query'
 import { computed } from 'vue'
-import { useNearestStore } from '@/hooks/use-nearest-store'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useNearestStore } from './use-nearest-store'
+import { useStoreInfo } from './use-store-info'
 
 type Query = Pick<UseQueryReturnType<unknown, Error>, 'isPending' | 'fetchStatus' | 'isError' | 'refetch'>
 

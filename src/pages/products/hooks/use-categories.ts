@@ -1,0 +1,145 @@
+import type { Category } from '@/api/category'
+import { keepPreviousData, useQuery } from '@tanstack/vue-query'
+import { computed, ref, watch } from 'vue'
+import { getCategoryIndex, sceneDecode } from '@/api'
+import { BusinessType } from '@/constants/goods'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreQuery } from '@/hooks/use-store-query'
+import { isApp } from '@/platform/build'
+import { navigate } from '@/store/navigate'
+import { trackEvent } from '@/store/track-event'
+import { stillWanted } from '@/utils/late-answers'
+import { isNavigable } from '@/utils/navigation'
+import { tellOnce } from '@/utils/query-client'
+
+/** What a link to the categories may name. */
+export type CategoryEntry = Readonly<Partial<Record<string, string>>>
+
+const has = (list: Category[], id: string) => list.some(({ category_id }) => category_id === id)
+
+function track(event: string, { category_id, name }: Category) {
+  trackEvent(event, { hourreach_sku_cat_id: category_id, hourreach_sku_cat_name: name })
+}
+
+/** The store's categories in their two levels, and the one that is open. */
+export function useCategories(entry: CategoryEntry) {
+  const { storeId, deliveryType, deliveryAddress, hasHalfDayDelivery } = useStoreInfo()
+
+  const primaryId = ref(entry.category_id ?? '')
+  const secondaryId = ref(entry.sub_category_id ?? '')
+  /** What the customer filters the goods by. */
+  const businessType = ref<BusinessType | null>(null)
+  const isGridOpen = ref(!primaryId.value)
+  /** What the customer taps holds against a scanned code that is decoded late. */
+  const taps = ref(0)
+
+  const query = useQuery({
+    queryKey: ['/api/store/index', { primaryId, storeId, deliveryType, deliveryAddress }],
+    queryFn: context => getCategoryIndex({
+      category_id: primaryId.value,
+      store_id: storeId.value,
+      delivery_type: deliveryType.value,
+      longitude: String(deliveryAddress.value.longitude),
+      latitude: String(deliveryAddress.value.latitude),
+      has_half_day: hasHalfDayDelivery.value ? 1 : 0,
+    }, tellOnce(context)),
+    enabled: () => Boolean(storeId.value),
+    placeholderData: keepPreviousData,
+  })
+  /** None while another category, store or address loads. */
+  const answer = computed(() => query.isPlaceholderData.value ? undefined : query.data.value)
+
+  const primaries = computed(() => (query.data.value?.category_list ?? []).filter(({ icon_url, appid }) => icon_url && !(isApp && appid)))
+  const secondaries = computed(() => {
+    const { sub_category_list, nationwide_category_list } = query.data.value ?? {}
+    return (businessType.value === BusinessType.NATIONWIDE_DELIVERY && nationwide_category_list) || sub_category_list || []
+  })
+  const primary = computed(() => primaries.value.find(({ category_id }) => category_id === primaryId.value))
+  const place = computed(() => secondaries.value.findIndex(({ category_id }) => category_id === secondaryId.value))
+
+  const banners = computed(() =>
+    [secondaries.value[place.value], primary.value].map(category => category?.banner_list ?? []).find(({ length }) => length) ?? [])
+
+  /** Another store may not have what is open. The shelves of another category follow with their own answer. */
+  watch([primaries, secondaries], () => {
+    const [first] = primaries.value
+    if (!first)
+      return
+    if (!has(primaries.value, primaryId.value))
+      primaryId.value = first.category_id
+    else if (!has(secondaries.value, secondaryId.value))
+      secondaryId.value = secondaries.value[0]?.category_id ?? ''
+  }, { immediate: true })
+
+  watch(answer, (index) => {
+    const { category_list, sub_category_list } = index ?? {}
+    const first = sub_category_list?.[0] ?? category_list?.[0]
+    if (category_list?.length && first && primaryId.value)
+      track('mp_zava_sub_category_exp_passive', first)
+  }, { immediate: true })
+
+  function choosePrimary({ category_id, appid: appId, path, pathurl: pathUrl }: Category) {
+    if (isNavigable({ appId, path, pathUrl }))
+      return navigate({ appId, path, pathUrl })
+    taps.value++
+    primaryId.value = category_id
+    isGridOpen.value = false
+  }
+
+  function chooseSecondary(category: Category) {
+    taps.value++
+    secondaryId.value = category.category_id
+    track('mp_zava_sub_category_exp_active', category)
+  }
+
+  /** One category on or back. */
+  function turn(step: 1 | -1) {
+    const category = secondaries.value[place.value + step]
+    if (!category)
+      return
+    taps.value++
+    secondaryId.value = category.category_id
+    track('mp_zava_sub_category_exp_passive', category)
+  }
+
+  async function openScene(scene: string) {
+    const isWanted = stillWanted(() => taps.value)
+    try {
+      const { category_id, sub_category_id } = await sceneDecode<{ category_id?: string, sub_category_id?: string }>({ scene })
+      if (!isWanted())
+        return
+      if (category_id) {
+        primaryId.value = category_id
+        isGridOpen.value = false
+      }
+      if (sub_category_id)
+        secondaryId.value = sub_category_id
+    }
+    catch (error) {
+      console.error('解析场景失败：', error)
+    }
+  }
+
+  if (entry.cid)
+    uni.setStorageSync('channelId', entry.cid)
+  if (entry.scene)
+    openScene(entry.scene)
+
+  return {
+    answer,
+    primaries,
+    secondaries,
+    primary,
+    primaryId,
+    secondaryId,
+    businessType,
+    banners,
+    isGridOpen,
+    hasPrevious: computed(() => place.value > 0),
+    hasNext: computed(() => place.value >= 0 && place.value < secondaries.value.length - 1),
+    choosePrimary,
+    chooseSecondary,
+    turn,
+    ...useStoreQuery(query),
+  }
+}

@@ -1,0 +1,40 @@
+import type { MaybeRefOrGetter } from 'vue'
+import { computed, toValue, watch } from 'vue'
+import { DeliveryType } from '@/constants/delivery'
+import { useClosingNotice } from '@/hooks/use-closing-notice'
+import { useCountDown } from '@/hooks/use-count-down'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+const SECONDS = 5
+
+/** Says once for a while that the store has closed, for pickup and for delivery each. */
+export function useClosedTip(isPageShown: MaybeRefOrGetter<boolean>) {
+  const { storeId, deliveryType } = useStoreInfo()
+  const { closeNotice, closeNoticeImg, hasCountdown } = useClosingNotice(isPageShown)
+  const { countDown, isPending, start, terminate } = useCountDown(SECONDS)
+
+  const mode = computed(() => deliveryType.value === DeliveryType.SELF ? 'SELF' : 'DELIVERY')
+  const dismissed = new Map<string, string>()
+
+  function close() {
+    dismissed.set(mode.value, closeNotice.value)
+    terminate()
+  }
+
+  watch([closeNotice, mode, storeId, () => toValue(isPageShown), hasCountdown], ([notice, , store], [, , formerStore]) => {
+    terminate()
+    if (store !== formerStore)
+      dismissed.clear()
+    // The home tab counts the minutes to the closing.
+    if (!toValue(isPageShown) || hasCountdown.value)
+      return
+    if (!notice)
+      dismissed.delete(mode.value)
+    else if (dismissed.get(mode.value) !== notice)
+      start()
+  }, { immediate: true })
+
+  watch(countDown, seconds => seconds === 0 && close())
+
+  return { isShown: isPending, notice: closeNotice, picture: closeNoticeImg, seconds: countDown, close }
+}
