@@ -16,23 +16,26 @@ let maps = 0
 export function useHostMap(emit: MapEmit) {
   const id = `map-view-${++maps}`
   const component = getCurrentInstance()?.proxy
-  // WeChat looks for the element in its own component, which the page host keeps behind ours.
-  const context = uni.createMapContext(id, isApp || !component ? component : Reflect.get(component, '$scope'))
+  // WeChat looks for the element in its own component, which the page host keeps behind ours; there is none before it is drawn.
+  const openContext = () => uni.createMapContext(id, isApp || !component ? component : Reflect.get(component, '$scope'))
 
   const surface: MapSurface = {
     moveTo: ({ latitude, longitude }) => new Promise((resolve, reject) =>
-      context.moveToLocation({ latitude, longitude, success: () => resolve(), fail: reject })),
+      openContext().moveToLocation({ latitude, longitude, success: () => resolve(), fail: reject })),
     // The phone app's element drops the property of this name.
-    fit: (points: MapPoint[]) => context.includePoints({ points, padding: [EDGE, EDGE, EDGE, EDGE] }),
+    fit: (points: MapPoint[]) => openContext().includePoints({ points, padding: [EDGE, EDGE, EDGE, EDGE] }),
   }
 
-  const readRegion = () => new Promise<MapRegion>((resolve, reject) => context.getCenterLocation({
-    success: ({ latitude, longitude }) => context.getScale({
-      success: ({ scale }) => resolve({ latitude, longitude, scale }),
+  const readRegion = () => new Promise<MapRegion>((resolve, reject) => {
+    const context = openContext()
+    context.getCenterLocation({
+      success: ({ latitude, longitude }) => context.getScale({
+        success: ({ scale }) => resolve({ latitude, longitude, scale }),
+        fail: reject,
+      }),
       fail: reject,
-    }),
-    fail: reject,
-  }))
+    })
+  })
 
   async function changeRegion({ type, causedBy, detail }: RegionEvent) {
     const isOwnMove = ['drag', 'scale'].includes(detail?.causedBy ?? causedBy ?? '')
