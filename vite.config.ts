@@ -53,10 +53,10 @@ function appPictures(folder = ''): Plugin {
   }
 }
 
-/** The preview is the phone app; the mini program has its first-run guide. */
-const borrowedPictures: Record<string, Plugin> = {
-  'h5': appPictures(),
-  'mp-weixin': appPictures('qorapp/imgs/guide'),
+/** The preview is the phone app; the mini program has its first-run guide and the home's picture of all categories. */
+const borrowedPictures: Record<string, Plugin[]> = {
+  'h5': [appPictures()],
+  'mp-weixin': [appPictures('qorapp/imgs/guide'), appPictures('qorapp/imgs/index')],
 }
 
 export default defineConfig(({ mode }) => ({

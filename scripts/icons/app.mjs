@@ -27,3 +27,7 @@ await draw('imgs/login/btn_single_sign', loginButton, 837)
 await draw('imgs/checkbox/unchecked', svg(drawing('circle', '#BBBBBB')), 48)
 await draw('icons/success', svg(drawing('check-circle-fill', '#005A46')), 48)
 await draw('icons/apple', appleLogo, 132)
+
+const TILES = [['#00A078', 176, 176], ['#F9A826', 544, 176], ['#FF6A4D', 176, 544], ['#378FFF', 544, 544]]
+await draw('imgs/index/all-category', svg(TILES.map(([colour, x, y]) =>
+  `<rect x="${x}" y="${y}" width="304" height="304" rx="92" fill="${colour}"/>`).join('')), 132)

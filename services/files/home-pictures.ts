@@ -19,7 +19,13 @@ function banner(poster: Poster) {
 }
 
 function topic(poster: Poster) {
-  return ground(345, 180, poster.colours, `${food(poster.icons[0], 270, 106, 120)}${lines(poster, 24, 54, 34, INK)}`)
+  return ground(343, 244, poster.colours, `${food(poster.icons[0], 248, 158, 140)}${words(poster.name, 24, 52, 36, INK, 'start')}${words(poster.desc, 24, 94, 22, '#666', 'start')}`)
+}
+
+function strip(poster: Poster) {
+  const [first, second, third] = poster.icons
+  return ground(702, 190, poster.colours, `<circle cx="560" cy="95" r="130" fill="#fff" opacity=".14"/>
+    ${food(second, 456, 120, 76)}${food(third, 654, 120, 80)}${food(first, 556, 96, 140)}${lines(poster, 40, 72, 46, '#fff')}`)
 }
 
 /** A card of the recommendations. */
@@ -53,7 +59,7 @@ export const HOME_PICTURES: Drawings = {
   ...drawn(BANNERS, tall, 'topic-'),
   ...drawn(TOPICS, topic),
   ...drawn(TRIALS, ({ icons, colours }) => square(icons[0], colours)),
-  ...drawn([WAIST_ADVERT], banner),
+  ...drawn([WAIST_ADVERT], strip),
   ...drawn([POPUP_ADVERT], celebration),
   ...drawn([ICON_ADVERT], ({ icons }) => svg(120, 120, `<circle cx="60" cy="60" r="58" fill="#fff"/>${food(icons[0], 60, 60, 84)}`)),
   ...Object.fromEntries(SCENES_OF_EATING.map(([id, , icon]) => [pathOf(id), () => square(icon, ['#F0FAF8', '#CDEBE4'])])),

@@ -1,8 +1,10 @@
+import type { Ref } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { nextTick, ref } from 'vue'
 import { mountHook } from '../../tests/host'
 
 /** Mounts a page and hands out the host's side of its observer. */
-async function openPage(options: { selector: string, observeAll?: boolean }) {
+async function openPage(options: { selector: string, observeAll?: boolean, list?: Ref<string[]> }) {
   const observer = { relativeToViewport: () => observer, observe: vi.fn(), disconnect: vi.fn() }
   const create = vi.fn((_: unknown, __: object) => observer)
   Object.assign(uni, { createIntersectionObserver: create })
@@ -42,4 +44,17 @@ it('warns about a missing selector and watches nothing', async () => {
   const { create } = await openPage({ selector: '' })
   expect(warn).toHaveBeenCalledWith('未指定观察目标选择器')
   expect(create).not.toHaveBeenCalled()
+})
+
+it('begins anew when the list changes, and tells of nothing twice', async () => {
+  const list = ref(['a'])
+  const { exposed, report, observer } = await openPage({ selector: '.card', list })
+  report(1, { id: 'a' })
+  list.value = ['a', 'b']
+  await nextTick()
+  await nextTick()
+  expect(observer.observe).toHaveBeenCalledTimes(2)
+  report(1, { id: 'a' })
+  report(1, { id: 'b' })
+  expect(exposed).toEqual(['a', 'b'])
 })

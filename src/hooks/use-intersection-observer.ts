@@ -1,5 +1,5 @@
-import type { ComponentInternalInstance, MaybeRef } from 'vue'
-import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, unref } from 'vue'
+import type { ComponentInternalInstance, MaybeRef, MaybeRefOrGetter } from 'vue'
+import { getCurrentInstance, nextTick, onBeforeUnmount, onMounted, toValue, unref, watch } from 'vue'
 
 interface ExposureOptions {
   instance?: ComponentInternalInstance | null
@@ -9,6 +9,8 @@ interface ExposureOptions {
   initialRatio?: number
   /** False: watches one element and stops when it was seen. */
   observeAll?: boolean
+  /** What the elements are drawn from. The host knows only those that were there when it began: a change begins anew. */
+  list?: MaybeRefOrGetter<unknown>
   onExpose: (key: string) => void
 }
 
@@ -22,6 +24,7 @@ export function useIntersectionObserver({
   threshold = 0.5,
   initialRatio = 0,
   observeAll = true,
+  list,
   onExpose,
 }: ExposureOptions) {
   const seen = new Set<string>()
@@ -30,7 +33,6 @@ export function useIntersectionObserver({
   function disconnect() {
     observer?.disconnect()
     observer = undefined
-    seen.clear()
   }
 
   function check({ intersectionRatio, dataset, id }: Report) {
@@ -43,7 +45,7 @@ export function useIntersectionObserver({
       disconnect()
   }
 
-  onMounted(async () => {
+  async function observe() {
     const target = unref(selector)
     if (!target) {
       console.warn('未指定观察目标选择器')
@@ -52,9 +54,14 @@ export function useIntersectionObserver({
     await nextTick()
     if (instance?.isUnmounted)
       return
+    disconnect()
     observer = uni.createIntersectionObserver(instance?.proxy, { thresholds: [threshold], initialRatio, observeAll })
     observer.relativeToViewport().observe(target, check)
-  })
+  }
+
+  onMounted(observe)
+  if (list !== undefined)
+    watch(() => toValue(list), () => (observeAll || !seen.size) && observe(), { flush: 'post' })
 
   onBeforeUnmount(disconnect)
 

@@ -1,0 +1,26 @@
+import type { Advert } from '@/api/home'
+import type { NavTarget } from '@/utils/navigation'
+import { useSourceStore } from '@/store/modules/source'
+import { navigate } from '@/store/navigate'
+import { recordEvent } from '@/store/track-event'
+
+/** A place of the home tab that leads somewhere, as the events name it. */
+export interface HomeFunction {
+  module_name: string
+  function_id: string
+  function_name?: string
+}
+
+export const HOME_TAP = 'mp_zava_home_function_clk'
+
+export function functionOf(module_name: string, { advert_id, name }: Pick<Advert, 'advert_id' | 'name'>): HomeFunction {
+  return { module_name, function_id: advert_id, function_name: name }
+}
+
+export const trackSeen = (place: HomeFunction) => recordEvent('mp_zava_home_function_imp', { ...place })
+
+/** What the customer does on the opened page counts for the place that led there. */
+export function openFunction(target: NavTarget, place: HomeFunction) {
+  useSourceStore().setSource(place)
+  navigate(target, { trackName: HOME_TAP, ...place })
+}
