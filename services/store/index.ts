@@ -10,6 +10,7 @@ import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
 import { placeCalls } from './places'
 import { rankingCalls } from './rankings'
+import { searchCalls } from './search'
 import { startCalls } from './start'
 import { storesCalls } from './stores'
 import { wishCalls } from './wishes'
@@ -24,6 +25,7 @@ export const storeCalls: Calls = {
   ...cartCalls,
   ...wishCalls,
   ...rankingCalls,
+  ...searchCalls,
   ...appendOrderCalls,
   ...offerCalls,
   ...homeCalls,

@@ -45,7 +45,7 @@ export interface CategoryIndex {
   store?: { status_tip?: StoreStatusTip | null } | null
 }
 
-interface PlaceOfSale {
+export interface PlaceOfSale {
   store_id: string
   delivery_type: DeliveryType
 }

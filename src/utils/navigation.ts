@@ -98,7 +98,7 @@ async function leave(move: () => Promise<unknown>) {
 }
 
 /** In a page, use `usePageMoves`: this one closes whatever is on top. */
-export const closePages = (delta = 1) => leave(() => uni.navigateBack({ delta }))
+export const closePages = (delta = 1, animationType?: 'none') => leave(() => uni.navigateBack({ delta, animationType }))
 
 export const replacePage = (url: string) => leave(() => uni.redirectTo({ url }))
 
