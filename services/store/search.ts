@@ -1,4 +1,5 @@
 import type { CallContext, Calls } from '../core'
+import type { Chain } from '../data/chain'
 import type { Goods } from '../data/goods'
 import type { ShelfFields } from './shelf'
 import type { ViewFields } from './viewer'
@@ -27,18 +28,27 @@ function getHotWords() {
 
 const withoutSize = ({ name, size }: Goods) => name.replace(` ${size}`, '')
 
-/** What the goods is called comes first, then what is said of it, then the shelf it stands on. */
-function matchesOf(goods: Goods, keyword: string) {
-  const wanted = keyword.toLowerCase().replace(/\s/g, '')
-  return [goods.name, goods.memo.join(), goods.category_name]
-    .findIndex(text => text.toLowerCase().replace(/\s/g, '').includes(wanted))
+const fold = (text: string) => text.toLowerCase().replace(/\s/g, '')
+
+/** How well a goods answers a keyword: its name says most, then the shelf it stands on, then what is said of it. */
+function matchOf({ name, category_name, memo }: Goods, keyword: string) {
+  const says = (text: string) => Number(fold(text).includes(fold(keyword)))
+  return 4 * says(name) + 2 * says(category_name) + says(memo.join())
+}
+
+const NAMED = 4
+
+/** The goods that answer a keyword, the best first. */
+function findByWord({ goods: { all } }: Chain, keyword: string, least = 1) {
+  return all.map(goods => ({ goods, match: matchOf(goods, keyword) }))
+    .filter(({ match }) => match >= least)
+    .sort((one, other) => other.match - one.match)
+    .map(({ goods }) => goods)
 }
 
 function getSuggestions({ keyword, ...fields }: SearchFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
-  const names = context.chain.goods.all
-    .filter(goods => isSold(goods, viewer) && matchesOf(goods, keyword) === 0)
-    .map(withoutSize)
+  const names = findByWord(context.chain, keyword, NAMED).filter(goods => isSold(goods, viewer)).map(withoutSize)
   return {
     request_id: randomUUID(),
     list: [...new Set(names)].slice(0, MOST_SUGGESTIONS).map(suggestion => ({ suggestion })),
@@ -46,12 +56,7 @@ function getSuggestions({ keyword, ...fields }: SearchFields, context: CallConte
 }
 
 function findGoods({ keyword, ...fields }: SearchFields & ShelfFields, context: CallContext) {
-  const found = context.chain.goods.all
-    .map(goods => ({ goods, match: matchesOf(goods, keyword) }))
-    .filter(({ match }) => match >= 0)
-    .sort((one, other) => one.match - other.match)
-    .map(({ goods }) => goods)
-  const { list, ...shelf } = showShelf(found, fields, viewerOf(context, fields))
+  const { list, ...shelf } = showShelf(findByWord(context.chain, keyword), fields, viewerOf(context, fields))
   return {
     ...shelf,
     list: list.filter(goods => !goods.is_lack),
