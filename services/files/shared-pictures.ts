@@ -80,6 +80,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/permission/location.png': () => svg(550, 424, `<rect width="550" height="424" rx="24" fill="#EAF5F2"/>
     <path d="M0 300l180 -60 130 50 240 -90v200a24 24 0 0 1-24 24H24a24 24 0 0 1-24-24z" fill="#C3E2DB"/><path d="M60 424l150 -170 110 40 90 130" fill="none" stroke="#fff" stroke-width="14"/>
     <ellipse cx="275" cy="300" rx="46" ry="12" fill="#005A46" opacity=".2"/>${sign('location-fill', 275, 196, 210, '#005A46')}`),
+  'qorapp/imgs/index/back-top.png': () => svg(88, 88, `<circle cx="44" cy="44" r="42" fill="#fff" stroke="#E4E9E7" stroke-width="2"/>${sign('arrow-to-up-line', 44, 44, 44, '#005A46')}`),
   'qorapp/imgs/index/redpacket_pop_top.png': () => svg(620, 300, `<defs><linearGradient id="red" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#FF5A44"/><stop offset="1" stop-color="#D80C18"/></linearGradient></defs><path d="M30 120a40 40 0 0 1 40 -40h480a40 40 0 0 1 40 40v180H30z" fill="url(#red)"/>
     ${scatter([['red-envelope', 310, 130, 210], ['coin', 130, 170, 76], ['coin', 500, 130, 60], ['party-popper', 480, 220, 80]])}`),
 

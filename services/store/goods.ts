@@ -15,16 +15,23 @@ export const goodsCalls: Calls = {
 
 interface RecommendFields extends ViewFields { recommend_num?: number, goods_ids?: string[] }
 
-/** Favourites of all rankings come first, in turn; what lies in the cart is not recommended again. */
+/** What lies in the cart is not recommended again. */
 function getRecommendations({ recommend_num = 50, goods_ids = [], ...fields }: RecommendFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
-  const { goods, rankings } = context.chain
   const inCart = new Set(goods_ids.map(String))
-  return goods.all
-    .filter(one => one.stock > 0 && one.flash?.left !== 0 && isSold(one, viewer) && !inCart.has(one.goods_id))
-    .sort((one, other) => rankings.favourOf(one) - rankings.favourOf(other))
+  return recommendedGoods(viewer)
+    .filter(one => !inCart.has(one.goods_id))
     .slice(0, recommend_num)
     .map(one => goodsRecord(one, viewer))
+}
+
+/** What can be had now. Favourites of all rankings come first, in turn. */
+export function recommendedGoods(viewer: Viewer) {
+  const { goods, rankings } = viewer.chain
+  const favour = (one: Goods) => rankings.placeOf(one)?.place ?? 100 + Number(one.goods_id) * 7919 % 997
+  return goods.all
+    .filter(one => one.stock > 0 && one.flash?.left !== 0 && isSold(one, viewer))
+    .sort((one, other) => favour(one) - favour(other))
 }
 
 interface DetailFields extends ViewFields { goods_id?: string, code?: string }

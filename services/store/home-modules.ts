@@ -15,7 +15,7 @@ export function advert({ id, name, path }: Poster, headers: IncomingHttpHeaders)
 export function homeModules({ chain, headers }: CallContext) {
   const adverts = (posters: Poster[]) => posters.map(one => advert(one, headers))
   return [
-    { module_key: 'roll', data: BANNERS.map(one => ({ ...advert(one, headers), bg_top_color: one.colours[1], back_ground_pic_url: '' })) },
+    { module_key: 'roll', data: BANNERS.map(one => ({ ...advert(one, headers), bg_top_color: one.colours[0], back_ground_pic_url: '' })) },
     { module_key: 'category', data: { advert_list: chain.goods.categories.map(({ category_id, name, icon }) => ({
       advert_id: category_id,
       name,

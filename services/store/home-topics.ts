@@ -3,6 +3,7 @@ import type { Goods } from '../data/goods'
 import type { ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
 import { BANNERS, TABS } from '../data/home'
+import { recommendedGoods } from './goods'
 import { goodsRecord } from './goods-record'
 import { isSold, viewerOf } from './viewer'
 
@@ -29,12 +30,8 @@ function getRecommendations({ topic_category_id, ...fields }: ViewFields & { top
 
   const records = (goods: Goods[]) => goods.filter(one => isSold(one, viewer)).map(one => goodsRecord(one, viewer))
   const departments = chain.goods.categories.filter(({ name }) => tab.departments.includes(name)).map(one => one.category_id)
-  const goods = chain.goods.all
-    .filter(one => one.stock > 0 && one.flash?.left !== 0 && (!departments.length || departments.includes(one.parent_id)))
-    // Mixes the shelves, the same way each time.
-    .sort((one, other) => Number(one.goods_id) * 7919 % 997 - Number(other.goods_id) * 7919 % 997)
-
-  const cards: object[] = records(goods).slice(0, MOST_GOODS)
+  const goods = recommendedGoods(viewer).filter(one => !departments.length || departments.includes(one.parent_id))
+  const cards: object[] = records(goods.slice(0, MOST_GOODS))
   const bought = records(chain.goods.all.filter(({ goods_id }) => member?.cart.some(line => line.goods_id === goods_id))).slice(0, GOODS_OF_CARD)
   const ranking = chain.rankings.all[tab.ranking]
   const ranked = records(ranking.goods).slice(0, GOODS_OF_CARD)

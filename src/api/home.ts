@@ -165,7 +165,7 @@ export const getOrdersInProgress = () => requestClient.post<OrderInProgress[] | 
 
 /** The customer's saved address near a place; an empty record: there is none. */
 export function getAddressNearby(place: { city: string, latitude: number, longitude: number }) {
-  return requestClient.post<Partial<AddressRecord> | null>('api/index/getpositionbyaddress', place, { showError: false })
+  return requestClient.post<AddressRecord | { address_id?: undefined } | null>('api/index/getpositionbyaddress', place, { showError: false })
 }
 
 export function getTasteFresh(body: { store_id: string, delivery_type: DeliveryType }) {

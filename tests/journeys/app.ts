@@ -71,7 +71,7 @@ export abstract class App {
 
   /** Logs in from the home tab with the number of the phone's SIM card. */
   async logIn() {
-    await this.tap('登录')
+    await this.tap('消息')
     await this.tap('一键登录')
     await this.page().getByAltText('一键登录').click()
     await this.tap('同意')

@@ -2,8 +2,9 @@ import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
-/** By the line on a card of the home tab that tells its place. */
+/** By the line on a card of the home tab's recommendations that tells its place. */
 async function openRanking(app: App) {
+  await app.scrollTo(800)
   await app.tap(/^人气热卖榜第/)
   await app.text('更多').waitFor()
 }

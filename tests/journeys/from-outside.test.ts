@@ -25,7 +25,7 @@ journey('opens what was tapped outside, from a cold start and from the backgroun
 
 journey('opens the rankings from a message before there is a store, and once more after an outage', async ({ app }) => {
   app.expectErrors(/./)
-  app.services.fail('store', 'api/store/search', { kind: 'status', status: 502 })
+  app.services.fail('store', '*', { kind: 'status', status: 502 })
   await app.open()
   await app.tab('首页').waitFor()
   await app.raise('push-click', { payload: '{"black_url":"/pages/rank/index"}' })

@@ -16,10 +16,8 @@ async function drag(app: App, { x, y }: { x: number, y: number }, distance: numb
 
 journey('keeps the page behind a sheet still while a finger moves on the sheet', async ({ app }) => {
   await app.open()
-  await app.tap('登录')
-  await app.tap('一键登录')
-  await app.page().getByAltText('一键登录').click()
-  await app.tap('同意')
+  await app.logIn()
+  await app.scrollTo(800)
   await app.page().locator('.goods-card', { hasText: '谷物鲜鸡蛋' }).locator('.tap').first().click()
   // It waits for the end of the sheet's way up.
   await app.text('加入购物车').scrollIntoViewIfNeeded()
@@ -30,7 +28,7 @@ journey('keeps the page behind a sheet still while a finger moves on the sheet',
   await drag(app, { x: 195, y: button!.y - 100 }, 200)
   expect(await place()).toEqual(before)
 
-  await app.page().locator('.icon-close').filter({ visible: true }).first().click()
+  await app.page().locator('.icon-close').filter({ visible: true }).last().click()
   await app.text('加入购物车').waitFor({ state: 'hidden' })
   await drag(app, { x: 195, y: 600 }, 200)
   expect(await place()).not.toEqual(before)

@@ -6,7 +6,7 @@ const TABS = ['首页', '分类', '禾岚码', '购物车', '个人中心']
 
 journey('opens the five tabs', async ({ app }) => {
   await app.open()
-  await app.text('禾岚食品').waitFor()
+  await app.text('消息').waitFor()
   await app.screenshot('home')
   for (const tab of TABS) {
     await app.openTab(tab)
@@ -17,10 +17,10 @@ journey('opens the five tabs', async ({ app }) => {
 journey('loads the home tab anew when it is pulled down', async ({ app }) => {
   await app.open()
   await app.text('禾岚会展店').waitFor()
-  const searches = () => app.services.callsTo('api/store/search').length
-  const before = searches()
+  const loads = () => app.services.callsTo('apiv2/index/getdata').length
+  const before = loads()
   await app.pullDown()
-  await vi.waitFor(() => expect(searches()).toBe(before + 1), 5000)
+  await vi.waitFor(() => expect(loads()).toBe(before + 1), 5000)
 })
 
 journey.for<[string, Fault]>([
@@ -33,7 +33,7 @@ journey.for<[string, Fault]>([
   app.expectErrors(/./)
   app.services.fail('*', '*', fault)
   await app.open()
-  await app.text('禾岚食品').waitFor()
+  await app.text('消息').waitFor()
   await app.screenshot(name)
   for (const tab of TABS)
     await app.openTab(tab)

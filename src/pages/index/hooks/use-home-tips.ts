@@ -1,15 +1,14 @@
 import type { Ref } from 'vue'
+import type { useFirstHome } from './use-first-home'
 import type { IndexData } from '@/api/home'
-import type { AddressRecord } from '@/api/types'
 import { storeToRefs } from 'pinia'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
 import { useClosingNotice } from '@/hooks/use-closing-notice'
 import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { useCouponStore } from '@/store/modules/expiring-coupon'
 import { useStoreStore } from '@/store/modules/store'
-import { getCustomer } from '@/store/shopping-context'
 import { useAddressNearby } from './use-address-nearby'
 import { usePopupQueue } from './use-popup-queue'
 
@@ -26,10 +25,12 @@ interface Options {
   isPopupOpen: Ref<boolean>
   /** Nothing until the present store's home has arrived. */
   getAnswer: () => IndexData | undefined
+  firstHome: ReturnType<typeof useFirstHome>
 }
 
 /** The tips below the home's header, one at a time. */
-export function useHomeTips({ isPageShown, isPopupOpen, getAnswer }: Options) {
+export function useHomeTips({ isPageShown, isPopupOpen, getAnswer, firstHome }: Options) {
+  const { asksToSaveAddress, lastOrderAddress, stopAsking } = firstHome
   const { deliveryAddress, isDefaultAddress, isUserOperated } = storeToRefs(useAddressStore())
   const { storeId } = storeToRefs(useStoreStore())
   const coupons = useCouponStore()
@@ -41,21 +42,6 @@ export function useHomeTips({ isPageShown, isPopupOpen, getAnswer }: Options) {
   const dismissedNotice = ref({ pickup: '', delivery: '' })
   const family = computed(() => isPickup.value ? 'pickup' : 'delivery')
   watch(storeId, () => dismissedNotice.value = { pickup: '', delivery: '' })
-
-  const asksToSaveAddress = ref(false)
-  const lastOrderAddress = shallowRef<AddressRecord>()
-  const stopAsking = () => asksToSaveAddress.value = false
-  watch(getCustomer, () => {
-    stopAsking()
-    lastOrderAddress.value = undefined
-  })
-  watch(() => isUserOperated.value && storeId.value, hasChosen => hasChosen && stopAsking())
-
-  /** For the answer that finds the customer's first store. */
-  function followFirstHome({ store, last_order_address }: IndexData) {
-    lastOrderAddress.value = last_order_address?.address_id ? last_order_address : undefined
-    asksToSaveAddress.value = Boolean(store?.is_add_address)
-  }
 
   const canSaveLocation = computed(() => {
     if (!getAnswer() || (lastOrderAddress.value && !isUserOperated.value))
@@ -78,5 +64,5 @@ export function useHomeTips({ isPageShown, isPopupOpen, getAnswer }: Options) {
     { type: EXPIRING_COUPON, priority: 10, autoCloseMs: 10_000, enabled: coupons.coupon !== null, onClose: () => coupons.closePopup() },
   ])
 
-  return { ...queue, followFirstHome, lastOrderAddress, addressNearby, closeNotice, closeNoticeImg }
+  return { ...queue, addressNearby, closeNotice, closeNoticeImg }
 }

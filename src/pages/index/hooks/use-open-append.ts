@@ -1,0 +1,17 @@
+import { watch } from 'vue'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+
+/** Seconds for which goods can be added, until the service says more. */
+const WINDOW = 599
+
+/** Takes up an append that the customer began elsewhere. */
+export function useOpenAppend(getOrderId: () => string | null | undefined) {
+  const append = useAppendOrderStore()
+  watch(getOrderId, (orderId) => {
+    if (!orderId || append.appendOrderId)
+      return
+    append.setAddOrderId(orderId)
+    append.setEndAddOrderTimes(Math.floor(Date.now() / 1000) + WINDOW)
+    append.getAppendGoods().catch(console.error)
+  })
+}
