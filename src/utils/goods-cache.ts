@@ -81,27 +81,30 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     queryClient.getQueryCache().getAll().forEach(query => families[String(query.queryKey[0])]?.(query)))
 }
 
-/** Writes new data into a cached entry, which stays as old, and as outdated, as it was. */
 function inData<Data>(patchData: (data: Data) => Data, isMeant: (key: QueryKey) => boolean = () => true) {
   return (query: Query) => {
-    function patchEntry() {
-      try {
-        const data = queryClient.getQueryData<Data>(query.queryKey)
-        if (data)
-          query.setState({ data: patchData(data) })
-      }
-      catch (error) {
-        // A broken answer stays as it is; what the cart has taken is no failure.
-        console.error(error)
-      }
-    }
-
-    if (!isMeant(query.queryKey))
-      return
-    patchEntry()
-    // An answer that is still on its way may not know of the change.
-    query.promise?.then(patchEntry, patchEntry)
+    if (isMeant(query.queryKey))
+      patchQuery(query, patchData)
   }
+}
+
+/** Writes new data into a cached entry, which stays as old, and as outdated, as it was. */
+function patchQuery<Data>(query: Query, patchData: (data: Data) => Data) {
+  function patchEntry() {
+    try {
+      const data = queryClient.getQueryData<Data>(query.queryKey)
+      if (data)
+        query.setState({ data: patchData(data) })
+    }
+    catch (error) {
+      // A broken answer stays as it is; what the cart has taken is no failure.
+      console.error(error)
+    }
+  }
+
+  patchEntry()
+  // An answer that is still on its way may not know of the change.
+  query.promise?.then(patchEntry, patchEntry)
 }
 
 /** The lists of the tab pages load again: at once where one shows, else when it is opened. */

@@ -57,7 +57,7 @@ journey('edits the cart and settles it; the total is the services\' own after ev
   await app.text('选择赠品').waitFor()
   await app.page().locator('.gift', { hasText: '海苔脆片' }).locator('.box').click()
   await app.tap('确定')
-  await app.text(/海苔脆片/).waitFor()
+  await app.text(/海苔脆片/).first().waitFor()
   await seeTotal(app)
 
   await app.page().locator('.exchange-offer', { hasText: '¥1.9' }).first().locator('.tap').click()

@@ -1,8 +1,6 @@
 /** In device pixels. */
 const PULL = 40
 
-interface Touches { changedTouches: [{ clientX: number }] }
-
 /** For a strip whose rest has a page of its own: pulled on beyond its end, it leads there. */
 export function usePullBeyond(onPull: () => void) {
   let isAtEnd = false
@@ -12,12 +10,13 @@ export function usePullBeyond(onPull: () => void) {
   return {
     reachEnd: () => void (isAtEnd = true),
     /** A pull to the other side leaves the end. */
-    touch({ changedTouches: [{ clientX }] }: Touches) {
-      start = isAtEnd ? clientX : undefined
+    touch({ changedTouches }: TouchEvent) {
+      start = isAtEnd ? changedTouches[0].clientX : undefined
     },
-    release({ changedTouches: [{ clientX }] }: Touches) {
+    release({ changedTouches }: TouchEvent) {
       if (start === undefined)
         return
+      const { clientX } = changedTouches[0]
       if (start - clientX >= PULL)
         onPull()
       else if (clientX > start)

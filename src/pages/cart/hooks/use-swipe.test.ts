@@ -1,0 +1,42 @@
+import { expect, it } from 'vitest'
+import { ref } from 'vue'
+import { useSwipe } from './use-swipe'
+
+/** A row with buttons of 120 px. */
+function createRow(width = 120) {
+  const isOpen = ref(false)
+  const row = useSwipe({ getWidth: () => width, isOpen: () => isOpen.value, setOpen: opens => isOpen.value = opens })
+  /** From a point of its own each time, by so much to the right and down. */
+  function drag(x: number, y = 0) {
+    const at = (clientX: number, clientY: number) => {
+      const touches = [{ clientX, clientY }]
+      return { touches, changedTouches: touches } as unknown as TouchEvent
+    }
+    row.touch(at(300, 400))
+    row.move(at(300 + x, 400 + y))
+    const offset = row.offset.value
+    row.release(at(300 + x, 400 + y))
+    return offset
+  }
+  return { isOpen, drag, row }
+}
+
+it.each([
+  { name: 'opens', x: -60, follows: -60, opens: true },
+  { name: 'goes no further than its buttons', x: -300, follows: -120, opens: true },
+  { name: 'falls back', x: -30, follows: -30, opens: false },
+  { name: 'stays while the list scrolls', x: -60, y: 90, follows: 0, opens: false },
+  { name: 'stays without buttons', x: -60, width: 0, follows: 0, opens: false },
+])('$name', ({ x, y, width, follows, opens }) => {
+  const { isOpen, drag } = createRow(width)
+  expect(drag(x, y)).toBe(follows)
+  expect(isOpen.value).toBe(opens)
+})
+
+it('closes by a pull to the right', () => {
+  const { isOpen, drag, row } = createRow()
+  drag(-100)
+  expect(row.offset.value).toBe(-120)
+  drag(50)
+  expect([isOpen.value, row.offset.value]).toEqual([false, 0])
+})
