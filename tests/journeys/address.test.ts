@@ -21,7 +21,9 @@ journey('keeps an address book', async ({ app }) => {
   await app.open()
   await app.logIn()
   await app.seePage('pages/index/index')
-  await app.open(`${BOOK}?change=false`)
+  await app.openTab('购物车')
+  await app.page().locator('.icon-loc:visible').first().click()
+  await app.seePage(BOOK)
 
   // Without a number the house is hard to find: the customer is asked once, then the address is saved once.
   await app.tap('新增收货地址')

@@ -1,14 +1,10 @@
 import type { MapPoint } from '@/components/base/map-view/map'
 import { ref } from 'vue'
 import { useLocationStore } from '@/store/modules/location'
-
-interface Map {
-  moveTo: (point: MapPoint) => void
-  moveToFallback: () => void
-}
+import { FALLBACK } from './use-map-centre'
 
 /** Brings the place where the phone is under the pin. */
-export function useDeviceCentre({ moveTo, moveToFallback }: Map) {
+export function useDeviceCentre(moveTo: (point: MapPoint) => void) {
   const place = useLocationStore()
   const isLocating = ref(false)
 
@@ -20,7 +16,7 @@ export function useDeviceCentre({ moveTo, moveToFallback }: Map) {
         place.updateLocation().catch(() => {})
     }
     catch {
-      moveToFallback()
+      moveTo(FALLBACK)
     }
     isLocating.value = false
   }

@@ -1,12 +1,14 @@
 import type { MapPoint, MapRegion } from '@/components/base/map-view/map'
 import { throttle } from 'es-toolkit'
 import { onUnmounted, ref, shallowRef } from 'vue'
+import { whenThere } from '@/utils/when-there'
 
 interface MapHandle {
   moveTo: (point: MapPoint) => Promise<void>
 }
 
-const FALLBACK: MapPoint = { latitude: 24.475241, longitude: 118.189563 }
+/** For a phone that does not know where it is. */
+export const FALLBACK: MapPoint = { latitude: 24.475241, longitude: 118.189563 }
 const MOVE_INTERVAL = 1000
 const MOST_TRIES = 4
 const FIRST_PAUSE = 1000
@@ -29,14 +31,14 @@ export function useMapCentre() {
       centre.value = point
   }
 
-  async function tryToMove(point: MapPoint, tries = 1) {
+  async function tryToMove(handle: MapHandle, point: MapPoint, tries = 1) {
     try {
-      await map.value?.moveTo(point)
+      await handle.moveTo(point)
     }
     catch (error) {
       console.error('Map not moved', error)
       if (tries < MOST_TRIES)
-        retry = setTimeout(tryToMove, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE), point, tries + 1)
+        retry = setTimeout(tryToMove, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE), handle, point, tries + 1)
       return
     }
     setCentre(point)
@@ -46,7 +48,7 @@ export function useMapCentre() {
 
   const moveTo = throttle((point: MapPoint) => {
     clearTimeout(retry)
-    tryToMove(point)
+    whenThere(map, handle => tryToMove(handle, point))
   }, MOVE_INTERVAL, { edges: ['leading'] })
 
   function followCustomer(region: MapRegion) {
@@ -61,5 +63,5 @@ export function useMapCentre() {
     clearTimeout(settling)
   })
 
-  return { map, centre, scale, setCentre, moveTo, moveToFallback: () => moveTo(FALLBACK), followCustomer }
+  return { map, centre, scale, setCentre, moveTo, followCustomer }
 }

@@ -1,15 +1,16 @@
 import type { AddressForm, FormPlace } from './use-address-form'
-import type { AreaIds } from '@/api/address'
+import type { AddressSavePayload, AreaIds } from '@/api/address'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import * as v from 'valibot'
 import { computed, ref } from 'vue'
-import { addAddress, AddressCheckStatus, addressSaveSchema, checkAddress, getAreaIds, updateAddress } from '@/api'
+import { addAddress, AddressCheckStatus, addressSaveSchema, checkAddress, getAllAddresses, getAreaIds, updateAddress } from '@/api'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useAddressStore } from '@/store/modules/address'
 import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { queryClient } from '@/utils/query-client'
+import { isRefusal } from '@/utils/request/failure'
 import { reloadAddresses } from '../../address-lists'
 import { payloadOf } from './use-address-form'
 
@@ -79,13 +80,29 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
 
     if (form.addressId)
       await updateAddress(output)
-    const savedId = form.addressId ?? String(await addAddress(output))
+    const savedId = form.addressId ?? await add(output)
     const isDelivery = form.addressId ? isSameId(savedId, address.deliveryAddress.id) : selectsNew()
     if (isDelivery)
       await deliverTo(savedId, place, areaIds)
     queueToast('保存成功')
     reloadAddresses()
     goBack()
+  }
+
+  /** Without an answer the address may have been saved all the same: then the next try finds it. */
+  let mayBeSaved = false
+
+  async function add(payload: AddressSavePayload) {
+    const former = mayBeSaved ? await findSaved(payload) : undefined
+    if (former)
+      return former.address_id
+    try {
+      return String(await addAddress(payload))
+    }
+    catch (error) {
+      mayBeSaved ||= !isRefusal(error)
+      throw error
+    }
   }
 
   async function deliverTo(address_id: string, place: LocatedPlace, { city_id }: AreaIds) {
@@ -122,6 +139,12 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
     confirmDoubt: () => answerDoubt(true),
     cancelDoubt: () => answerDoubt(false),
   }
+}
+
+async function findSaved({ address, house_number, consignee, mobile }: AddressSavePayload) {
+  const { address_list, address_filter } = await getAllAddresses({ city: '', store_id: '', selected_address_id: '' })
+  return [...address_list, ...address_filter].find(saved =>
+    saved.address === address && saved.house_number === house_number && saved.consignee === consignee && saved.mobile === mobile)
 }
 
 function fetchAreaIds({ city, district }: FormPlace) {
