@@ -46,7 +46,7 @@ journey('keeps an address book', async ({ app }) => {
   await app.screenshot('address-book')
 }, 90_000)
 
-journey('takes who will not be located to the store of a place that they name', async ({ app }) => {
+journeyExcept({ 'mini-program': 'the pretended WeChat has no map' })('takes who will not be located to the store of a place that they name', async ({ app }) => {
   app.expectErrors(/fail|deny/i)
   await app.open()
   await app.choose('location', '拒绝授权')
