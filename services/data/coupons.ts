@@ -39,7 +39,7 @@ function give([name, coupon_type, amount, use_amount]: Row, days: number, isForN
 }
 
 /** What a newcomer may still take, by id. */
-export const WELCOME_COUPONS = new Map(([['新人生鲜券', 1, 5, 39], ['新人水果券', 1, 3, 0]] satisfies Row[])
+export const WELCOME_COUPONS = new Map(([['新人生鲜券', 1, 5, 39], ['新人水果券', 1, 3, 19], ['新人零食券', 1, 8, 59]] satisfies Row[])
   .map((row, at) => [String(2001 + at), row]))
 
 export const welcomeCoupon = (id: string, row: Row): Coupon => ({ ...give(row, 7, true), coupon_id: id })

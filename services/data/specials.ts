@@ -79,6 +79,9 @@ export const SPECIALS: Partial<Record<string, Special>> = {
 
   '儿童奶酪棒 5支': { tasteFresh: { price: 9.9, pieces: 1 } },
   '贵妃小番茄 300g': { tasteFresh: { price: 4.9, pieces: 2 } },
+  '云南蓝莓 125g': { tasteFresh: { price: 6.9, pieces: 1 } },
+  '葡式蛋挞 4个装': { tasteFresh: { price: 5.9, pieces: 1 } },
+  '每日坚果 7包': { tasteFresh: { price: 14.9, pieces: 1 } },
 
   '鼓浪屿馅饼 8枚': { business: 4, stock: 260 },
   '安溪铁观音 125g': { business: 4, stock: 90, market: 79 },

@@ -39,6 +39,13 @@ function ribbon(colour: string, text = ''): Drawing {
   return () => svg(44, 52, `<path d="M0 0h44v52l-22 -9l-22 9z" fill="${colour}"/>${words(text, 22, 21, 26, '#fff')}`)
 }
 
+/** Two notches divide the amount from its terms. */
+function newcomerCoupon(width: number): Drawing {
+  const fold = Math.round(width * 0.47)
+  return () => svg(width, 140, `<path d="M16 0H${fold - 10}a10 10 0 0 0 20 0H${width - 16}a16 16 0 0 1 16 16V124a16 16 0 0 1 -16 16H${fold + 10}a10 10 0 0 0 -20 0H16a16 16 0 0 1 -16 -16V16a16 16 0 0 1 16 -16z" fill="#FFF6EE"/>
+    <path d="M${fold} 22V118" stroke="#FFB9A3" stroke-width="2" stroke-dasharray="6 6"/>`)
+}
+
 /** The app's own pictures and those it shares with the chain's other apps, by their path. */
 export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/V3/default-proimg.png': () => svg(300, 300, `<rect width="300" height="300" fill="#F3F7F6"/>${sign('basket-2-line', 150, 150, 120, '#C3E2DB')}`),
@@ -85,6 +92,12 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
     ${scatter([['red-envelope', 310, 130, 210], ['coin', 130, 170, 76], ['coin', 500, 130, 60], ['party-popper', 480, 220, 80]])}`),
 
   'qorapp/imgs/share.jpg': () => greenGround(500, 400, `${scatter([['avocado', 80, 90, 90], ['tomato', 420, 80, 80], ['carrot', 90, 320, 90], ['fish', 410, 320, 100], ['shopping-bags', 250, 250, 150]], 0.9)}${words('禾岚食品', 250, 110, 60, '#fff')}`),
+  'qorapp/imgs/index/update-version.png': () => greenGround(630, 260, `<circle cx="470" cy="150" r="150" fill="#fff" opacity=".1"/>${scatter([['rocket', 470, 136, 190], ['avocado', 120, 80, 70], ['tomato', 240, 190, 64], ['carrot', 300, 70, 56]])}`),
+  'qorapp/imgs/index/birthday_gift_v2.png': () => svg(602, 560, `<defs>${gradient('sky', '#FFF3E0', '#FFD3B0')}</defs><rect width="602" height="560" rx="40" fill="url(#sky)"/><circle cx="301" cy="300" r="210" fill="#fff" opacity=".55"/>
+    ${scatter([['birthday-cake', 301, 290, 300], ['balloon', 110, 160, 120], ['balloon', 500, 150, 100], ['wrapped-gift', 480, 440, 130], ['party-popper', 116, 440, 120]])}`),
+  'qorapp/imgs/coupon/newcomer_coupon_bg.png': newcomerCoupon(328),
+  'qorapp/imgs/coupon/newcomer_coupon_bg_s.png': newcomerCoupon(298),
+
   'qorapp/imgs/check_more.png': icon('down-line'),
   'qorapp/imgs/products/card/brand_label.png': () => svg(132, 40, `<defs>${GREEN}</defs><path d="M0 0h112a20 20 0 0 1 20 20v20H0z" fill="url(#green)"/>${words('禾岚自有', 64, 21, 24, '#fff')}`),
   'qorapp/imgs/products/card/restocking.png': stamp('补货中', '#999999'),

@@ -140,7 +140,7 @@ function getTasteFresh(fields: ViewFields, context: CallContext) {
   const goods = viewer.mode === Mode.Nationwide ? [] : context.chain.goods.all.filter(({ tasteFresh }) => tasteFresh)
   return {
     bill: { bill_id: TASTE_FRESH_BILL, taste_fresh_name: '尝鲜价', activity_desc: '每天2次尝鲜机会', today_taste_fresh_times: 0 },
-    goods_list: goods.map(one => goodsRecord(one, viewer)),
+    goods_list: goods.map(one => ({ ...goodsRecord(one, viewer), promotion_price: one.tasteFresh?.price.toFixed(2) })),
   }
 }
 

@@ -19,6 +19,8 @@ export interface GoodsItem {
   h6_uuid?: Numeric
   /** The store's own record of the goods. */
   key_id?: string
+  /** Tab of the home's recommendations that it was found under. */
+  topic_category_id?: string
   code?: string
   /** Above 0: the product comes in several specs. */
   spu_id?: Numeric

@@ -1,3 +1,4 @@
+import type { DeliveryType } from '@/constants/delivery'
 import type { MemberStatus } from '@/constants/member'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
@@ -47,6 +48,10 @@ export function getMemberCenterInfo<Answer = MemberCenterInfo>(city: string, opt
 
 export function getNewUserInfo<Answer>(body: object) {
   return requestClient.post<Answer>('api/newuser/info', body, { showError: false })
+}
+
+export function receiveNewUserCoupon(body: { store_id: string, coupon_id: string, channel_id: string, delivery_type: DeliveryType, scene: 0 }) {
+  return requestClient.post('api/newuser/receive', body)
 }
 
 export function getQuestionnaireQuestions<Answer>(body?: object) {

@@ -16,8 +16,8 @@ export function updateMyInfo(fields: object) {
 
 export const cancelMembership = <Answer>(body: object) => userCenterClient.post<Answer>('/api/user/cancelmembership', body)
 
-/** Reads (`is_checked` 0) or stores (1) that the user does not want to be asked again. */
-export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1, [field: string]: unknown }) {
+/** Reads (`is_checked` 0) or stores (1, or the id of what was shown) that the user does not want to be asked again. */
+export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1 | string, [field: string]: unknown }) {
   return userCenterClient.post<Answer>('api/user/isshow', body, { showError: false })
 }
 

@@ -1,0 +1,17 @@
+import type { RecommendCard } from './home'
+import type { DeliveryType } from '@/constants/delivery'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+interface RecommendationsBody {
+  store_id: string
+  delivery_type: DeliveryType
+  company_id?: string | null
+  topic_category_id: string
+  topic_id: string
+}
+
+/** All cards of a tab of the home's recommendations. */
+export function getRecommendations(body: RecommendationsBody, options?: CallOptions) {
+  return requestClient.post<RecommendCard[] | null>('api/store/getindexcategory', body, options)
+}

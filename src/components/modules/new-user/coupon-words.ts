@@ -1,0 +1,36 @@
+import type { NewUserCoupon } from '@/api/home'
+import { CouponReceiveStatus } from '@/constants/home'
+import { isSet } from '@/utils/numeric'
+
+/** In layout units. */
+export type CouponWidth = 328 | 298
+
+const AMOUNT_SIZES: Record<CouponWidth, [short: number, medium: number, long: number]> = {
+  328: [76, 50, 40],
+  298: [64, 44, 32],
+}
+
+/** Size of the amount, so that a long one has room. */
+export function getAmountSize(amount: NewUserCoupon['amount'], width: CouponWidth) {
+  const text = String(amount)
+  const [short, medium, long] = AMOUNT_SIZES[width]
+  if (text.length < 3 || (text.length === 3 && text.includes('.')))
+    return short
+  return text.length < 5 ? medium : long
+}
+
+export function getButtonText({ status, is_start }: NewUserCoupon) {
+  switch (status) {
+    case CouponReceiveStatus.USED: return '已使用'
+    case CouponReceiveStatus.PENDING_RECEIVE: return '点击领取'
+    case CouponReceiveStatus.RECEIVED: return isSet(is_start ?? 0) ? '去使用' : '待生效'
+    default: return '已过期'
+  }
+}
+
+/** What the coupons of a company are worth together, where the service does not say it. */
+export function getCouponTotal(companyId: number) {
+  if (companyId === 1000006)
+    return '200'
+  return companyId >= 3000000 ? '100' : '199'
+}

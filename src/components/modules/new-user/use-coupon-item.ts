@@ -1,0 +1,78 @@
+import type { NewUserCoupon } from '@/api/home'
+import { receiveNewUserCoupon } from '@/api'
+import { queueToast } from '@/constants/common'
+import { CouponReceiveStatus } from '@/constants/home'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useUserStore } from '@/store/modules/user'
+import { navigate } from '@/store/navigate'
+import { isSet } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+import { queryClient } from '@/utils/query-client'
+import { refusalOf } from '@/utils/request/failure'
+
+export interface CouponItemProps {
+  coupon: NewUserCoupon
+  /** The offer whose goods the coupon is for. */
+  tasteFreshId?: string
+  /** The page around shows what the coupon is for. */
+  isLandingPageChangeTab?: boolean
+}
+
+export interface CouponItemEmit {
+  /** The coupons are others by now. */
+  (event: 'refresh' | 'login' | 'toUse'): void
+}
+
+/** `errno` of a claim for a coupon that the customer has already. */
+const HAS_IT_ALREADY = '110040'
+
+/** Takes a coupon for new customers, or leads to where it can be spent. */
+export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
+  const user = useUserStore()
+  const { storeId, deliveryType } = useStoreInfo()
+  const claimOnce = oneAtATime()
+
+  function tap() {
+    const { status, is_start, coupon_id } = props.coupon
+    if (!user.isLogin || !user.hasUserInfo)
+      return emit('login')
+    if (status === CouponReceiveStatus.RECEIVED)
+      return isSet(is_start ?? 0) ? spend() : queueToast('该优惠券还未生效')
+    if (status !== CouponReceiveStatus.PENDING_RECEIVE)
+      return
+    if (claimOnce.isBusy(coupon_id))
+      return queueToast('领取中，请稍等...')
+    claimOnce(coupon_id, () => claim(coupon_id))
+  }
+
+  function spend() {
+    const { coupon, tasteFreshId, isLandingPageChangeTab } = props
+    if (isLandingPageChangeTab)
+      return emit('toUse')
+    if (tasteFreshId)
+      return navigate({ path: pageUrl('/pages/subpackages/taste-fresh/index', { bill_id: tasteFreshId, type: 2 }) })
+    navigate({ path: coupon.app_pathurl || '/pages/products/index' })
+  }
+
+  async function claim(coupon_id: string) {
+    try {
+      await receiveNewUserCoupon({
+        store_id: String(storeId.value),
+        coupon_id,
+        channel_id: uni.getStorageSync('channelId') || '',
+        delivery_type: deliveryType.value,
+        scene: 0,
+      })
+    }
+    catch (error) {
+      console.error('领取新人券失败:', error)
+      if (refusalOf(error).errno !== HAS_IT_ALREADY)
+        return
+    }
+    emit('refresh')
+    await queryClient.invalidateQueries({ queryKey: ['/api/newuser/info'] })
+  }
+
+  return { tap }
+}

@@ -1,0 +1,66 @@
+import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { nextTick, reactive } from 'vue'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, fire, letCallsEnd, mountHook } from '../../../../../tests/host'
+import { DeliveryType } from '../../../../constants/delivery'
+
+const services = await startServices()
+const CALL = 'api/store/getindexcategory'
+const MINUTE = 60_000
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+})
+afterEach(() => void vi.useRealTimers())
+afterAll(services.stop)
+
+async function openTab(fields: { isPlaceholderData?: boolean } = {}) {
+  createHost({ services, page: 'pages/index/index' })
+  const { useRecommendations } = await import('./use-recommendations')
+  const settings = reactive({ topicId: '301', topicCategoryId: '8001', isPageShow: true, show: true, store: { store_id: '1001', company_id: '1' }, isPlaceholderData: false, ...fields })
+  const { result, queryClient } = await mountHook(() => useRecommendations(settings))
+  queryClient.setDefaultOptions({ queries: { retry: false } })
+  await enterStore(services)
+  await letCallsEnd()
+  return { settings, ...result }
+}
+
+const asked = () => services.callsTo(CALL).length
+
+it('waits for the home of today', async () => {
+  const { settings, cards } = await openTab({ isPlaceholderData: true })
+  expect([asked(), cards.value]).toEqual([0, undefined])
+  settings.isPlaceholderData = false
+  await letCallsEnd()
+  expect(cards.value?.length).toBeGreaterThan(20)
+})
+
+it('asks again for who comes back after 15 minutes, and for who pulls the page down', async () => {
+  const { settings } = await openTab()
+  const before = asked()
+  const start = Date.now()
+  async function comeBackAfter(minutes: number) {
+    settings.isPageShow = false
+    await nextTick()
+    vi.spyOn(Date, 'now').mockReturnValue(start + minutes * MINUTE)
+    settings.isPageShow = true
+    await nextTick()
+    await letCallsEnd()
+    return asked() - before
+  }
+  expect(await comeBackAfter(14)).toBe(0)
+  expect(await comeBackAfter(16)).toBe(1)
+  settings.show = false
+  fire('pullDownRefresh')
+  await letCallsEnd()
+  expect(asked() - before).toBe(2)
+})
+
+it('shows no goods of one way of delivery in another', async () => {
+  const { cards } = await openTab()
+  expect(cards.value).toBeDefined()
+  services.fail('store', CALL, { kind: 'answer', data: [] })
+  await enterStore(services, DeliveryType.SELF)
+  await letCallsEnd()
+  expect(cards.value).toEqual([])
+})
