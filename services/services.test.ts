@@ -136,3 +136,16 @@ it('splits the saved addresses by what the store reaches', async () => {
   expect(data.address_list.map((one: { tag: string }) => one.tag)).toEqual(['爸妈家'])
   expect(data.address_filter).toHaveLength(2)
 })
+
+it('shows a shelf by the way of sale and by price, with what is sold out at the end', async () => {
+  const show = async (fields: object) => {
+    const { data } = await send('store', 'api/store/categorygoods', { category_id: '15', store_id: '1001', delivery_type: Mode.Instant, ...fields })
+    return data.list.map(({ business_type, is_lack, promotion_price, retail_price }: Record<string, number>) =>
+      ({ business_type, is_lack, price: Number(promotion_price ?? retail_price) }))
+  }
+  const parcels = await show({ business_type: 4, sort_field: '2', sort_type: 1 })
+  expect(new Set(parcels.map((one: { business_type: number }) => one.business_type))).toEqual(new Set([4]))
+  expect(parcels).toEqual([...parcels].sort((one, other) => one.is_lack - other.is_lack || one.price - other.price))
+  // Nothing here is booked ahead: the first way of sale stands in.
+  expect(await show({ business_type: 2 })).toEqual(await show({ business_type: -1 }))
+})

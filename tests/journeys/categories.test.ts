@@ -1,44 +1,13 @@
 import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { DeliveryType } from '@/constants/delivery'
+import { dragGoods, scrollToEnd } from './goods-list'
 import { journey } from './journey'
 
 const CATEGORIES = 'pages/products/index'
 
 const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
 const firstCard = (app: App) => app.page().locator('.goods-card').filter({ visible: true }).first()
-
-/** Drags a finger over the goods, in steps as a phone reports them. */
-async function drag(app: App, from: number, to: number) {
-  const list = app.page().locator('.ps-wrapper').filter({ visible: true })
-  const touch = async (type: string, y: number) => {
-    const finger = { identifier: 1, clientX: 250, clientY: y, pageX: 250, pageY: y }
-    await list.dispatchEvent(type, { touches: type === 'touchend' ? [] : [finger], changedTouches: [finger], bubbles: true })
-    await app.screen.waitForTimeout(80)
-  }
-  await touch('touchstart', from)
-  for (const share of [0, 0.5, 1])
-    await touch('touchmove', from + (to - from) * share)
-  await touch('touchend', to)
-}
-
-/** Scrolls the goods to their end. */
-async function scrollDown(app: App) {
-  const scroller = app.page().locator('.ps-content').filter({ visible: true })
-  await vi.waitFor(async () => {
-    const isAtEnd = await scroller.evaluate((content) => {
-      let area = content.parentElement
-      while (area && !/auto|scroll/.test(getComputedStyle(area).overflowY))
-        area = area.parentElement
-      if (!area)
-        throw new Error('Nothing scrolls')
-      const { scrollTop } = area
-      area.scrollTop += area.clientHeight
-      return area.scrollTop === scrollTop
-    })
-    expect(isAtEnd).toBe(true)
-  }, { timeout: 20_000, interval: 100 })
-}
 
 journey('finds goods by category, pulls on to the next one and back, and buys', async ({ app }) => {
   await app.open()
@@ -48,20 +17,20 @@ journey('finds goods by category, pulls on to the next one and back, and buys', 
   await app.text('海鲜水产').last().click()
   await card(app, '东海大黄鱼').waitFor()
 
-  await scrollDown(app)
-  await drag(app, 600, 350)
+  await scrollToEnd(app.page())
+  await dragGoods(app.page(), 600, 350)
   await card(app, '鲜活基围虾').waitFor()
-  await scrollDown(app)
-  await drag(app, 600, 350)
+  await scrollToEnd(app.page())
+  await dragGoods(app.page(), 600, 350)
   await app.text('到底了').waitFor({ state: 'attached' })
-  await app.tap('价格')
+  await app.text('价格').tap()
   await vi.waitFor(async () => expect(await firstCard(app).textContent()).toContain('花蛤'), 5000)
-  await card(app, '花蛤').locator('.tap').last().click()
+  await card(app, '花蛤').locator('.tap').last().tap()
   await app.seeBadge('购物车', 3)
 
-  await app.tap('预售')
+  await app.text('预售').tap()
   await card(app, '梭子蟹').waitFor()
-  await drag(app, 300, 550)
+  await dragGoods(app.page(), 300, 550)
   await card(app, '东海大黄鱼').waitFor()
 })
 
@@ -87,7 +56,7 @@ journey('draws only what is near the screen of 300 goods, without a gap', async 
   await app.open(CATEGORIES)
   await app.tap('点击收起')
   await card(app, '菠菜').waitFor()
-  await scrollDown(app)
+  expect(await scrollToEnd(app.page())).toBe(0)
   await card(app, '菜苗299号').waitFor()
   expect(await app.page().locator('.goods-card').count()).toBeLessThan(40)
 })

@@ -1,0 +1,54 @@
+import type { CategoryEntry } from './use-categories'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../tests/host'
+
+const services = await startServices()
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+})
+afterAll(services.stop)
+
+async function openCategories(entry: CategoryEntry = {}) {
+  createHost({ services, page: 'pages/products/index' })
+  const { useCategories } = await import('./use-categories')
+  const { result: categories } = await mountHook(() => useCategories(entry))
+  await enterStore(services)
+  const seeOpen = (primary: string, secondary: string) =>
+    vi.waitFor(() => expect([categories.primaryId.value, categories.secondaryId.value]).toEqual([primary, secondary]))
+  return { ...categories, seeOpen }
+}
+
+it.each<[name: string, entry: CategoryEntry, primary: string, secondary: string, isGridOpen: boolean]>([
+  ['nothing', {}, '10', '101', true],
+  ['a category', { category_id: '11', sub_category_id: '113' }, '11', '113', false],
+  ['a category that the store lacks', { category_id: '99', sub_category_id: '991' }, '10', '101', false],
+  ['a shelf of another category', { category_id: '11', sub_category_id: '101' }, '11', '111', false],
+  ['a scanned code', { scene: 'DECODE_CATEGORY' }, '11', '113', false],
+])('opened with %s shows what there is', async (_, entry, primary, secondary, isGridOpen) => {
+  const categories = await openCategories(entry)
+  await categories.seeOpen(primary, secondary)
+  expect(categories.isGridOpen.value).toBe(isGridOpen)
+})
+
+it('leaves the customer where they went while a code was being decoded', async () => {
+  services.fail('store', 'api/voucher/scenedecode', { kind: 'slow', ms: 300 })
+  const { primaries, choosePrimary, seeOpen } = await openCategories({ scene: 'DECODE_CATEGORY' })
+  await seeOpen('10', '101')
+  choosePrimary(primaries.value[2])
+  await seeOpen('12', '121')
+  await new Promise(resolve => setTimeout(resolve, 400))
+  await seeOpen('12', '121')
+})
+
+it('turns from shelf to shelf, and stays at both ends', async () => {
+  const { hasPrevious, hasNext, turn, seeOpen } = await openCategories({ category_id: '13' })
+  await seeOpen('13', '131')
+  turn(-1)
+  expect([hasPrevious.value, hasNext.value]).toEqual([false, true])
+  turn(1)
+  turn(1)
+  await seeOpen('13', '132')
+  expect([hasPrevious.value, hasNext.value]).toEqual([true, false])
+})

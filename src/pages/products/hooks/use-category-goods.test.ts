@@ -1,0 +1,46 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { reactive } from 'vue'
+import { startServices } from '../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../tests/host'
+
+const services = await startServices()
+beforeEach(() => services.heal())
+afterAll(services.stop)
+
+async function openShelf(secondaryId: string) {
+  createHost({ services, page: 'pages/products/index' })
+  const { useCategoryGoods } = await import('./use-category-goods')
+  const settings = reactive({ secondaryId, businessType: null })
+  const { result: shelf } = await mountHook(() => useCategoryGoods(settings))
+  await enterStore(services)
+  await vi.waitFor(() => expect(shelf.goodsList.value).not.toEqual([]))
+  return { ...shelf, settings }
+}
+
+it('keeps goods on screen while they are sorted, but none of another category or store', async () => {
+  const { goodsList, isLoading, sorting, settings } = await openShelf('111')
+  const { GoodsSortField, SortOrder } = await import('@/constants/goods')
+  const { useStoreStore } = await import('@/store/modules/store')
+  services.fail('store', 'api/store/categorygoods', { kind: 'slow', ms: 100 })
+  const [first] = goodsList.value
+
+  sorting.value = { sortField: GoodsSortField.PRICE, sortType: SortOrder.DESC }
+  await new Promise(resolve => setTimeout(resolve, 20))
+  expect(goodsList.value[0]).toEqual(first)
+  await vi.waitFor(() => expect(goodsList.value[0]).not.toEqual(first))
+
+  settings.secondaryId = '112'
+  await vi.waitFor(() => expect([isLoading.value, goodsList.value]).toEqual([true, []]))
+  expect(sorting.value).toEqual({})
+  await vi.waitFor(() => expect(goodsList.value).not.toEqual([]))
+
+  useStoreStore().setCurrentStore({ store_id: '1002', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+  await vi.waitFor(() => expect([isLoading.value, goodsList.value]).toEqual([true, []]))
+})
+
+it('folds all that is sold out but the first, wherever it stands', async () => {
+  const { foldSoldOut } = await import('./use-category-goods')
+  const list = [['A', 0], ['S1', 1], ['B', undefined], ['S2', 99], ['S3', 1]] as const
+  const folded = foldSoldOut(list.map(([goods_id, is_lack]) => ({ goods_id, is_lack })))
+  expect(folded.map(({ goods_id }) => goods_id)).toEqual(['A', 'S1', 'B'])
+})
