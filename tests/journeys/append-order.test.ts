@@ -41,3 +41,21 @@ journey('says so when the time for adding goods ran out while the app was closed
   await app.text('倒计时').waitFor({ state: 'detached' })
   expect(order.deadline).toBe(0)
 })
+
+journey('asks before a booked time ends the adding, and then lets the customer book it', async ({ app }) => {
+  const order = await openDuringAppend(app, 300)
+  await app.tap('定时达')
+  await app.text('若更换业态，将结束订单追加状态，当前订单将作为独立订单独立配送').waitFor()
+  await app.tap('取消')
+  expect(order.deadline).not.toBe(0)
+
+  await app.tap('定时达')
+  await app.tap('确认选择')
+  await app.text('请选择您的送达时间').waitFor()
+  await app.screenshot('booked-time')
+  expect(order.deadline).toBe(0)
+  await app.tap('确定')
+  await app.text(/现在下单最快/).waitFor()
+  await app.tap('即时送')
+  await app.text(/现在下单最快/).waitFor({ state: 'detached' })
+})
