@@ -43,7 +43,10 @@ journey('says so when the time for adding goods ran out while the app was closed
 })
 
 journey('asks before a booked time ends the adding, and then lets the customer book it', async ({ app }) => {
+  app.services.chain.members.all[0].openOrders[0].advance_time = ''
   const order = await openDuringAppend(app, 300)
+  await app.text('上次下单的地址').waitFor()
+  await app.page().locator('.close-tip').click()
   await app.tap('定时达')
   await app.text('若更换业态，将结束订单追加状态，当前订单将作为独立订单独立配送').waitFor()
   await app.tap('取消')
