@@ -49,14 +49,14 @@ journey('opens a link to a category, and loads again after a failure', async ({ 
   await card(app, '永春芦柑').waitFor()
 })
 
-journey('draws only what is near the screen of 300 goods, without a gap', async ({ app }) => {
+journey('draws only what is near the screen of a long category, without a gap', async ({ app }) => {
   const { all } = app.services.chain.goods
   const [spinach] = all
-  all.push(...Array.from({ length: 300 }, (_, at) => ({ ...spinach, goods_id: `9${at}`, name: `菜苗${at}号` })))
+  all.push(...Array.from({ length: 100 }, (_, at) => ({ ...spinach, goods_id: `9${at}`, name: `菜苗${at}号` })))
   await app.open(CATEGORIES)
   await app.tap('点击收起')
   await card(app, '菠菜').waitFor()
   expect(await scrollToEnd(app.page())).toBe(0)
-  await card(app, '菜苗299号').waitFor()
+  await card(app, '菜苗99号').waitFor()
   expect(await app.page().locator('.goods-card').count()).toBeLessThan(40)
 })

@@ -70,7 +70,7 @@ export function useCategoryGoods(settings: GoodsSettings) {
       latitude: deliveryAddress.value.latitude,
       longitude: deliveryAddress.value.longitude,
     }, tellOnce(context)),
-    enabled: () => Boolean(storeId.value && Number(settings.secondaryId)),
+    enabled: () => Boolean(storeId.value) && isSet(settings.secondaryId),
     // Other goods take their time; the same ones in another order don't leave the screen.
     placeholderData: (shown, former) => isSameShelf(former?.queryKey[1]) ? shown : undefined,
     shallow: true,
@@ -91,8 +91,9 @@ export function useCategoryGoods(settings: GoodsSettings) {
     hiddenCount: computed(() => isFolded.value ? list.value.length - folded.value.length : 0),
     parcelPicture: computed(() => query.data.value?.category_title),
     hasNationwideHint: computed(() => query.data.value?.is_show_nationwide_hint),
-    isLoading: query.isPending,
-    isError: query.isError,
+    isLoading: computed(() => query.isPending.value && !query.isPaused.value),
+    // Without a network a load waits for one; the customer should know.
+    isError: computed(() => !query.data.value && (query.isError.value || query.isPaused.value)),
     retry: () => query.refetch(),
   }
 }
