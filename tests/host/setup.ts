@@ -10,8 +10,11 @@ beforeEach(() => {
   createHost()
 })
 
-afterEach(() => {
+afterEach(async () => {
   vi.useRealTimers()
+  // A toast that still waits would come up in the next test.
+  const { toastQueue } = await import('../../src/constants/common')
+  toastQueue.clearQueue()
   vi.restoreAllMocks()
   forgetHooks()
 })
