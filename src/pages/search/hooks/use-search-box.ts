@@ -23,7 +23,7 @@ function readKeyword(text = '{}'): Partial<SearchKeyword> {
 /** The box in which customers say what they look for, and the way from there to the results. */
 export function useSearchBox() {
   const options = usePageOptions()
-  const { open } = usePageMoves()
+  const { open, whenOnTop } = usePageMoves()
 
   const keyword = ref('')
   const hasFocus = ref(false)
@@ -47,7 +47,7 @@ export function useSearchBox() {
       keyword.value = word
       suggest()
     }
-    hasFocus.value = true
+    whenOnTop(() => hasFocus.value = true)
   })
   onHide(() => void (hasFocus.value = false))
 

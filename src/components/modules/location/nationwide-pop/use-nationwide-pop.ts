@@ -54,8 +54,11 @@ export function useNationwidePop(settings: NationwideHint, screen: Screen) {
     if (!settings.showNationwidePop)
       return
     const closedAt = await storage.get<number>(key())
-    if (!closedAt || !dayjs(closedAt).isSame(dayjs(), 'day'))
-      screen.show()
+    if (closedAt && dayjs(closedAt).isSame(dayjs(), 'day'))
+      return
+    screen.show()
+    // Somewhere new, the app has not seen the member's addresses yet.
+    address.updateHasAddress()
   }
 
   function remember() {
