@@ -34,7 +34,9 @@ export interface Item {
   obstacle?: string
 }
 
-export const isBought = ({ line, isOutdated, obstacle }: Item) => line.isSelected && !isOutdated && obstacle === undefined
+export const isOffered = ({ isOutdated, obstacle }: Item) => !isOutdated && obstacle === undefined
+
+export const isBought = (item: Item) => item.line.isSelected && isOffered(item)
 
 /** What is paid for a line's goods, without their preparation. */
 export const amountOf = ({ price, pieces, off }: Item) => price * pieces - off

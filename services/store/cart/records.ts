@@ -18,14 +18,18 @@ import { propertiesOf } from '../goods'
 import { bookDays, goodsRecord } from '../goods-record'
 import { START_AMOUNT } from './fees'
 import { chosenGifts } from './gifts'
-import { amountOf, isBought, slotOf } from './item'
+import { amountOf, isBought, isOffered, slotOf } from './item'
 
 /** A record of the app as it travels: its enums are plain numbers. */
 export type Plain<T> = T extends number ? number : T extends string ? string : T extends object ? { [Key in keyof T]: Plain<T[Key]> } : T
 
 const flag = (is: unknown) => is ? 1 : 0
 
-const isChosen = ({ line }: Item) => line.isSelected
+/** What can't be bought can't be chosen either, and keeps nothing from being complete. */
+function areAllChosen(items: Item[]) {
+  const offered = items.filter(isOffered)
+  return flag(offered.length && offered.every(isBought))
+}
 
 /** The cart as the app reads it. */
 export function cartRecord(till: Till, viewer: Viewer, place?: Position): Plain<CartData> {
@@ -39,12 +43,12 @@ export function cartRecord(till: Till, viewer: Viewer, place?: Position): Plain<
 
   return {
     store: stores.record(store, place ?? store),
-    is_selected: flag(openLines.length && openLines.every(isChosen)),
+    is_selected: areAllChosen(openLines),
     ...(hour.length && {
       hour: {
         bill: hour.map(group => groupRecord(group, viewer, toRecord)),
         ...(storewide && { full_court: storewideRecord(storewide, till, viewer, toRecord) }),
-        is_selected: flag(hour.every(({ items }) => items.every(isChosen))),
+        is_selected: areAllChosen(hour.flatMap(({ items }) => items)),
         total_real_price: subtotal(till.bought.filter(({ line }) => line.business === Business.Instant), till.hour),
         ...(hourFee && feeRecord(hourFee)),
       },
@@ -53,7 +57,7 @@ export function cartRecord(till: Till, viewer: Viewer, place?: Position): Plain<
     ...(parcels.length && {
       nationwide: {
         list: parcels.map(toRecord),
-        is_selected: flag(parcels.every(isChosen)),
+        is_selected: areAllChosen(parcels),
         is_postage: parcelFee.full && !parcelFee.cost ? 2 : 1,
         total_real_price: subtotal(parcels.filter(isBought)),
         ...feeRecord(parcelFee),
@@ -182,7 +186,7 @@ function bookRecords(items: Item[], viewer: Viewer, toRecord: ToRecord) {
     return {
       book_delivery_type: kind,
       bill: [{ bill_id: '0', label: {}, promotion_bill: { temp_type: Activity.Offer }, list: own.map(toRecord) }],
-      is_selected: flag(own.every(isChosen)),
+      is_selected: areAllChosen(own),
       total_real_price: subtotal(own.filter(isBought)),
     }
   })
@@ -205,7 +209,7 @@ export function lineRecord(item: Item, viewer: Viewer, share = 0): Plain<CartLin
     ...(isShort && { collection_quantity: line.num }),
     true_quantity: goods.stock,
     is_lack: flag(!pieces),
-    is_selected: flag(line.isSelected),
+    is_selected: flag(isBought(item)),
     is_disable_property: flag(item.isOutdated),
     specs_name: goods.spu_id ? goods.size : '',
     property_list: chosenProperties(item),

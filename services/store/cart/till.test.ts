@@ -187,11 +187,11 @@ it('shows each kind of line in its place', async () => {
   const moon = chain.members.byMobile('13800000003')!
   member.cart.push(...moon.cart.map(line => ({ ...line, store_id: '1001' })))
   const cart = await load()
-  expect(cart.hour?.bill.map(({ promotion_bill, list }) => [promotion_bill.temp_type, list.map(({ name, cart_num, quantity, is_disable_property }) => [name, cart_num, quantity, is_disable_property])])).toEqual([
-    [1, [['西兰花 350g', 2, 2, 0], ['每日坚果 7包', 1, 1, 0], ['三黄鸡 1只约1kg', 1, 1, 1], ['无糖希腊酸奶 150g', 5, 2, 0]]],
-    [100, [['洋槐蜂蜜 500g', 1, 1, 0]]],
-    [18, [['青虾滑 150g', 1, 1, 0]]],
-    [17, [['每日鲜牛奶 950ml', 1, 1, 0]]],
+  expect(cart.hour?.bill.map(({ promotion_bill, list }) => [promotion_bill.temp_type, list.map(({ name, cart_num, quantity, is_disable_property, is_selected }) => [name, cart_num, quantity, is_disable_property, is_selected])])).toEqual([
+    [1, [['西兰花 350g', 2, 2, 0, 1], ['每日坚果 7包', 1, 1, 0, 1], ['三黄鸡 1只约1kg', 1, 1, 1, 0], ['无糖希腊酸奶 150g', 5, 2, 0, 1]]],
+    [100, [['洋槐蜂蜜 500g', 1, 1, 0, 1]]],
+    [18, [['青虾滑 150g', 1, 1, 0, 1]]],
+    [17, [['每日鲜牛奶 950ml', 1, 1, 0, 1]]],
   ])
   expect([cart.lack_list, cart.book?.[0].bill[0].list, cart.nationwide?.list].map(list => list?.map(({ name, label_tips, delivery_at_name }) => [name, label_tips || delivery_at_name])))
     .toEqual([[['安岳黄柠檬 3个装', undefined], ['智利车厘子 500g', '活动商品\n已抢光']], [['手作鲜果生日蛋糕 6寸', '']], [['鼓浪屿馅饼 8枚', undefined]]])
