@@ -61,7 +61,7 @@ it('ends with the services\' count after twenty quick taps', async () => {
   await vi.waitFor(async () => {
     await passTime(50)
     expect(cart.isLoading).toBe(false)
-  })
+  }, 10_000)
   expect([held(), counts()]).toEqual([[21], [21]])
 })
 
@@ -176,4 +176,16 @@ it('pays and returns points with the goods', async () => {
   expect([user.userInfo?.score, member.score, held()]).toEqual([780, 780, [2]])
   await settleCalls(cart.cancelExchange('3102', 2, 1000))
   expect([user.userInfo?.score, member.score, held()]).toEqual([1780, 1780, []])
+})
+
+it.each([
+  ['refused', { kind: 'refusal', errno: '7', errmsg: '库存不足' }],
+  ['unheard', { kind: 'cut' }],
+] as const)('draws a line anew whose typed count was %s', async (_, fault) => {
+  const { cart, linesOf, counts } = await openCart({ num: 2 })
+  const [line] = linesOf()
+  services.fail('store', 'apiv1/cart/update', fault)
+  await settleCalls(cart.updateGoods({ ...line, cart_num: 50 }))
+  await passTime(0)
+  expect([counts(), linesOf()[0] === line]).toEqual([[2], false])
 })

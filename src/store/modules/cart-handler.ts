@@ -53,7 +53,9 @@ export const useCartHandler = defineStore('cartHandler', () => {
   const cartData = shallowRef<CartData | null>(null)
   /** The last load brought nothing: an empty screen would be a lie. */
   const hasFailed = ref(false)
-  const { running, hold, ask, reloadSoon } = useCartRequests(() => void getCartData().catch(console.error))
+  /** Of the last load that no screen asked for and that `getCartData` would reject. */
+  const reloadFailure = shallowRef<unknown>()
+  const { running, hold, ask, reloadSoon } = useCartRequests(() => void reload())
   const isLoading = computed(() => running.value > 0)
   const { handleExchange, cancelExchange } = usePointsExchange(reloadSoon)
 
@@ -88,6 +90,10 @@ export const useCartHandler = defineStore('cartHandler', () => {
       console.error(failure)
       await handleFailedLoad(failure)
     }
+  }
+
+  async function reload() {
+    await getCartData().catch(failure => reloadFailure.value = failure)
   }
 
   async function load() {
@@ -183,7 +189,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
       console.error(failure)
       if (refusalOf(failure).errno !== OPTIONS_CHANGED)
         return
-      await getCartData()
+      await reload()
       syncCounts(...touched)
     }
   }
@@ -203,6 +209,8 @@ export const useCartHandler = defineStore('cartHandler', () => {
       console.error(failure)
       reloadSoon()
     }
+    // The line's field still shows what was typed, also when the cart took another number or none.
+    changeLines(({ cart_id }) => cart_id === line.cart_id, {})
   }
 
   async function reduceGoods(line: CartLine) {
@@ -278,10 +286,13 @@ export const useCartHandler = defineStore('cartHandler', () => {
 
   /** Shows a favourite or a notice on every line of the goods, without a call. */
   function updateCartGoodsLocalInfo(goodsId: string, businessType: BusinessType | undefined, patch: LocalInfo) {
-    if (!cartData.value)
-      return
-    cartData.value = mapLines(cartData.value, line =>
-      isSameId(line.goods_id, goodsId) && (!businessType || line.business_type === businessType) ? { ...line, ...patch } : line)
+    changeLines(line => isSameId(line.goods_id, goodsId) && (!businessType || line.business_type === businessType), patch)
+  }
+
+  /** These lines are drawn anew. */
+  function changeLines(isMeant: (line: CartLine) => boolean, patch: LocalInfo) {
+    if (cartData.value)
+      cartData.value = mapLines(cartData.value, line => isMeant(line) ? { ...line, ...patch } : line)
   }
 
   function clearCart() {
@@ -292,6 +303,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
   return {
     cartData,
     hasFailed,
+    reloadFailure,
     isLoading,
     businessTypes,
     hasHalfDayDelivery,

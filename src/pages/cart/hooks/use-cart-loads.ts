@@ -1,7 +1,7 @@
 import type { CartBook, CartLine } from '@/api/cart-data'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { storeToRefs } from 'pinia'
-import { ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType } from '@/constants/goods'
 import { useStoreInfo } from '@/hooks/use-store-info'
@@ -24,18 +24,17 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
   const { isLogin, hasUserInfo } = storeToRefs(useUserStore())
   const { deliveryType } = storeToRefs(useDeliveryStore())
   const { storeId, storeLoading } = useStoreInfo()
+  const isMember = computed(() => isLogin.value && hasUserInfo.value)
   const isShown = ref(true)
 
+  const tellFailure = (failure: unknown) => tellOutOfRange(refusalOf(failure).errmsg ?? '')
+
   async function loadCart() {
-    if (!isLogin.value || !hasUserInfo.value)
-      return
-    try {
-      await handler.getCartData()
-    }
-    catch (failure) {
-      tellOutOfRange(refusalOf(failure).errmsg ?? '')
-    }
+    if (isMember.value)
+      await handler.getCartData().catch(tellFailure)
   }
+
+  watch(() => handler.reloadFailure, tellFailure)
 
   onShow(() => {
     isShown.value = true
@@ -49,7 +48,7 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
       loadCart()
   })
 
-  watch([isLogin, storeId], ([isIn, store], [, former]) => {
+  watch([isMember, storeId], ([isIn, store], [, former]) => {
     if (!isIn)
       return handler.clearCart()
     const { cartData } = handler
@@ -59,7 +58,7 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
   })
 
   watch(deliveryType, async (_, former) => {
-    if (!isLogin.value || !isShown.value)
+    if (!isMember.value || !isShown.value)
       return
     const before = former === DeliveryType.SELF ? collectableOf(handler.cartData?.book) : []
     await loadCart()
