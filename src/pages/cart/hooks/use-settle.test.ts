@@ -163,3 +163,15 @@ it('says once that the connection is lost, and opens nothing', async () => {
   expect(cart.toasts()).toEqual(['网络连接失败，请检查网络设置'])
   expect(cart.opened).toEqual([])
 })
+
+it('opens no order of a store that the customer has left meanwhile', async () => {
+  const cart = await openCart()
+  const { useDeliveryStore } = await import('@/store/modules/delivery')
+  services.fail('store', CHECK, {
+    kind: 'answer',
+    data: { goods: {}, tips_goods_list: [], tips_quantity_list: [], tips_express_list: [] },
+    meanwhile: () => useDeliveryStore().setDeliveryType(DeliveryType.SELF),
+  })
+  await cart.settle()
+  expect([cart.opened, cart.notices()]).toEqual([[], []])
+})

@@ -12,7 +12,7 @@ import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { useDeliveryStore } from '@/store/modules/delivery'
-import { getCustomer } from '@/store/shopping-context'
+import { getCustomer, getShoppingContext } from '@/store/shopping-context'
 import { trackEvent } from '@/store/track-event'
 import { stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
@@ -61,10 +61,11 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
   const { whenOnTop, open } = usePageMoves()
   const runAlone = oneAtATime()
 
-  const openOrder = () => open('/pages/subpackages/order/confirm-order/index')
-
-  /** The last answer, until the next one. */
+  /** The last answer, until the next one, and whether the customer still shops where it was given. */
   let settlement: OrderSettlement | undefined
+  let isStillRight = () => false
+
+  const openOrder = () => whenOnTop(() => isStillRight() && open('/pages/subpackages/order/confirm-order/index'))
 
   /** One at a time, to the opening of the order's page. */
   const settle = (confirmed: Confirmed = {}) => runAlone('settle', async () => {
@@ -120,12 +121,15 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
   }
 
   async function check({ nationwide }: Confirmed) {
+    isStillRight = stillWanted(getShoppingContext)
     try {
-      return await handler.handleAccount(nationwide ? 1 : 0)
+      const answer = await handler.handleAccount(nationwide ? 1 : 0)
+      return isStillRight() ? answer : undefined
     }
     catch (failure) {
       console.error(failure)
-      handleRefusal(failure)
+      if (isStillRight())
+        handleRefusal(failure)
     }
   }
 
