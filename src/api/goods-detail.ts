@@ -1,6 +1,6 @@
 import type { GoodsItem } from './goods'
 import type { GoodsProperty } from './goods-specs'
-import type { DeliveryType } from '@/constants/delivery'
+import type { ShopFields } from './types'
 import type { StockStatus } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
@@ -18,15 +18,6 @@ export interface GoodsBatch {
   /** Only a batch at a special price has a name. */
   specs_name?: string
   is_lack?: StockStatus
-}
-
-/** Where the customer shops, and to where it is brought. */
-export interface ShopFields {
-  store_id: string
-  delivery_type: DeliveryType
-  city?: string
-  latitude?: number
-  longitude?: number
 }
 
 export function getGoodsDetail(body: ShopFields & { goods_id: string }) {

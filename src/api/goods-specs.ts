@@ -1,5 +1,5 @@
 import type { GoodsItem } from './goods'
-import type { ShopFields } from './goods-detail'
+import type { ShopFields } from './types'
 import type { BusinessType, StockStatus } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'

@@ -1,4 +1,4 @@
-import type { DeliveryTypeItem } from '@/constants/delivery'
+import type { DeliveryType, DeliveryTypeItem } from '@/constants/delivery'
 
 /** A store as the store service describes it. */
 export interface StoreRecord {
@@ -64,4 +64,13 @@ export interface OpenCity {
   name: string
   lat: number | string
   lng: number | string
+}
+
+/** Where the customer shops, and to where it is brought. */
+export interface ShopFields {
+  store_id: string
+  delivery_type: DeliveryType
+  city?: string
+  latitude?: number
+  longitude?: number
 }

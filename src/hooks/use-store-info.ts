@@ -1,5 +1,4 @@
-import type { ShopFields } from '@/api/goods-detail'
-import type { StoreRecord } from '@/api/types'
+import type { ShopFields, StoreRecord } from '@/api/types'
 import { storeToRefs } from 'pinia'
 import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'

@@ -2,7 +2,7 @@ import type { CallContext, Calls } from '../../core'
 import type { Position } from '../../data/places'
 import type { Item } from './item'
 import type { Till } from './till'
-import type { CartFields } from './view'
+import type { CheckFields } from './view'
 import { Refusal } from '../../core'
 import { Business } from '../../data/goods'
 import { periodsOf } from '../../data/periods'
@@ -20,19 +20,6 @@ export const settlementCalls: Calls = {
 
 const HEAVIEST = 30_000
 const LOCAL_REACH = 20_000
-
-export interface CheckFields extends CartFields {
-  list: { cart_id: string, quantity: number }[]
-  locate_latitude?: number
-  locate_longitude?: number
-  member_mobile?: string
-  /** Lines whose new price the customer has seen, joined by "_". */
-  confirm_cart_id?: string
-  nationwide_confirm?: number
-  /** Absent: no time was chosen; empty: at once. */
-  advance_time?: string
-  is_nextday_advance?: number
-}
 
 /** The priced proposal of an order, or what keeps the chosen lines from becoming one. */
 function checkCart(fields: CheckFields, context: CallContext) {

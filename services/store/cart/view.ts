@@ -13,6 +13,20 @@ export interface CartFields extends ViewFields {
   add_order_id?: string
 }
 
+/** What a settlement is asked with. */
+export interface CheckFields extends CartFields {
+  list: { cart_id: string, quantity: number }[]
+  locate_latitude?: number
+  locate_longitude?: number
+  member_mobile?: string
+  /** Lines whose new price the customer has seen, joined by "_". */
+  confirm_cart_id?: string
+  nationwide_confirm?: number
+  /** Absent: no time was chosen; empty: at once. */
+  advance_time?: string
+  is_nextday_advance?: number
+}
+
 /** Where the order goes; no position is told as 0. */
 export function placeOf({ latitude, longitude }: CartFields): Position | undefined {
   return Number(latitude) && Number(longitude) ? { latitude: Number(latitude), longitude: Number(longitude) } : undefined

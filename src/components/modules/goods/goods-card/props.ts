@@ -1,6 +1,8 @@
-import type { CardTracking } from './use-goods-card'
 import type { GoodsItem } from '@/api/goods'
 import type { BusinessType } from '@/constants/goods'
+import type { TrackSource } from '@/store/modules/source'
+
+export type CardTracking = TrackSource & Record<string, string>
 
 export interface GoodsCardProps {
   goods: GoodsItem

@@ -1,7 +1,6 @@
 import type { InjectionKey } from 'vue'
 import type { GoodsCardProps } from './props'
 import type { GoodsItem } from '@/api/goods'
-import type { TrackSource } from '@/store/modules/source'
 import { debounce, throttle } from 'es-toolkit'
 import { inject, onUnmounted, provide } from 'vue'
 import { useIntersectionObserver } from '@/hooks/use-intersection-observer'
@@ -10,8 +9,6 @@ import { useSourceStore } from '@/store/modules/source'
 import { openPage } from '@/utils/navigation'
 import { pageUrl } from '@/utils/page-options'
 import { getDetailPage } from './open-goods'
-
-export type CardTracking = TrackSource & Record<string, string>
 
 export type CardSettings = Pick<GoodsCardProps, 'goods' | 'enableTracking' | 'trackParams' | 'electronicCardDetail' | 'disableNavigate'>
   & Required<Pick<GoodsCardProps, 'businessTypeFilter'>>
