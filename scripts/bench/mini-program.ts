@@ -20,6 +20,7 @@ const SCREENS: [name: string, url: string, updates: number][] = [
   ['Home tab', '/pages/index/index', 120],
   ['Categories', '/pages/products/index', 120],
   ['Rankings', '/pages/rank/index', 170],
+  ['Search results', '/pages/search/search-result?keywords=g', 120],
 ]
 const PLUS_UPDATES = 8
 const LONG_CART = 100
