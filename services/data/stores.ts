@@ -9,6 +9,13 @@ export enum Mode {
   Nationwide = 15,
 }
 
+enum State {
+  Busy = '2',
+  Pending = '3',
+  Peak = '4',
+  Holiday = '5',
+}
+
 const MODE_NAMES: Record<Mode, string> = {
   [Mode.Self]: '自提',
   [Mode.Instant]: '禾岚送',
@@ -25,6 +32,10 @@ export interface Store extends Position {
   cityId: string
   address: string
   mobile: string
+  /** `status` of a store that is neither simply open nor closed. */
+  state?: State
+  /** The shop that a pre-warehouse belongs to, "0" for none. */
+  bind_store_id: string
   /** Opening and closing hour; none: open day and night. */
   hours?: [number, number]
   modes: Mode[]
@@ -62,6 +73,11 @@ const ROWS: Row[] = [
   ['1003', '1', '禾岚五缘湾店', 24.52818, 118.17352, '环湖里大道88号', [HalfDay, Self], { hours: EVERY_DAY }],
   ['1004', '1', '禾岚中山路自提点', 24.45462, 118.07846, '中山路76号', [Self], { hours: [9, 21], reach: 0 }],
   ['1005', '1', '禾岚优选集美店', 24.57688, 118.09655, '石鼓路35号', [Instant, Self], { hours: EVERY_DAY, ...PARTNER_COMPANY, service_store_id: '1003' }],
+  ['1006', '1', '禾岚大嶝店', 24.56733, 118.32482, '大嶝街道101号', [Instant, Self], { state: State.Peak }],
+  ['1007', '1', '禾岚嵩屿店', 24.44911, 118.02214, '嵩屿北路52号', [Instant, Self], { state: State.Busy }],
+  ['1008', '1', '禾岚海沧店', 24.48602, 118.03411, '沧林路88号', [Instant, Self], { state: State.Pending }],
+  ['1010', '1', '禾岚灌口店', 24.60877, 118.00642, '灌口中路166号', [Instant, Self], { state: State.Holiday }],
+  ['1011', '1', '禾岚杏林前置仓', 24.56301, 118.03655, '杏前路30号', [Instant, Self], { bind_store_id: '1005', entity_store_id: 9005 }],
   ['1009', '1', '禾岚全国仓', 24.51012, 118.19214, '枋湖北二路9号', [Nationwide], { reach: 0, ...PARTNER_COMPANY, service_store_id: '1001', entity_store_id: 9001, alias_name: '厦门全国仓' }],
   ['2001', '2', '禾岚万安店', 24.938931, 118.567097, '万安路20号', [Instant, Self]],
   ['2002', '2', '禾岚丰泽店', 24.89344, 118.60522, '丰泽街311号', [Instant, HalfDay, Self], { hours: EVERY_DAY }],
@@ -89,6 +105,7 @@ export function createStores(now: () => Date) {
     reach: 5000,
     ...OWN_COMPANY,
     service_store_id: '0',
+    bind_store_id: '0',
     entity_store_id: 0,
     alias_name: '',
     ...more,
@@ -123,9 +140,14 @@ function minutesToClosing({ hours }: Store, now: Date) {
   return minutes < opening || minutes >= closing ? 0 : closing - minutes
 }
 
+export type Stores = ReturnType<typeof createStores>
+
 const PICKUP_REACH = 30_000
+const AT_REST = [State.Pending, State.Holiday]
 
 function serves(store: Store, place: Position, mode: number) {
+  if (store.state && AT_REST.includes(store.state))
+    return false
   if (mode === Nationwide)
     return store.modes.includes(Nationwide)
   if (mode === Self)
@@ -134,13 +156,12 @@ function serves(store: Store, place: Position, mode: number) {
 }
 
 function recordOf(store: Store, place: Position, now: Date) {
-  const { cityId, modes, reach, hours, ...fields } = store
+  const { cityId, modes, reach, hours, state, ...fields } = store
   return {
     ...fields,
     code: store.store_code,
-    status: minutesToClosing(store, now) ? '1' : '0',
+    status: state ?? (minutesToClosing(store, now) ? '1' : '0'),
     store_type: store.entity_store_id ? 2 : 1,
-    bind_store_id: store.service_store_id,
     distance: metresBetween(store, place),
     deliver_time: hours ? `${hours[0]}:00-${hours[1]}:00` : '24小时配送',
     is_deliverable: serves(store, place, Instant) || serves(store, place, Nationwide),

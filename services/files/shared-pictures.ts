@@ -110,6 +110,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/order/i_camera.png': () => svg(64, 64, sign('camera-2-line', 32, 32, 60, '#999999')),
   'xcx/rules/taste-test.png': () => svg(750, 1000, `<rect width="750" height="1000" fill="#EAF5F2"/>${words('测评规则', 375, 120, 48, '#005A46')}
     ${['每单最多选3份测评商品', '每款商品最多2份', '收货后7天内写下您的看法', '认真的看法有机会得到积分'].map((rule, at) => words(rule, 375, 260 + at * 90, 32, '#1B1B1B')).join('')}`),
+  'xcx/store/arrow_up.png': () => svg(80, 40, '<path d="M14 28L40 14l26 14" fill="none" stroke="#BBBBBB" stroke-width="8" stroke-linecap="round" stroke-linejoin="round"/>'),
   'xcx/store/marker.png': pin('#82BFB0'),
   'xcx/store/marker_checked.png': pin('#005A46'),
 

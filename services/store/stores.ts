@@ -1,5 +1,6 @@
 import type { CallContext, Calls } from '../core'
 import type { Position } from '../data/places'
+import type { Stores } from '../data/stores'
 import { Refusal } from '../core'
 import { SERVED_CITIES } from '../data/places'
 import { Mode } from '../data/stores'
@@ -10,6 +11,7 @@ interface PlaceFields { latitude?: string, longitude?: string }
 export const storesCalls: Calls = {
   'api/store/search': searchStores,
   'api/store/getstoreinfo': getStoreInfo,
+  'api/specialcouponpackage/suitablestore': getSuitableStores,
   'api/store/getopencity': () => Object.entries(SERVED_CITIES).map(([id, city]) =>
     ({ id, name: city.name, lat: city.latitude, lng: city.longitude })),
   'api/store/closingNotice': getClosingNotice,
@@ -19,15 +21,15 @@ export const storesCalls: Calls = {
 interface SearchFields extends PlaceFields {
   returntype?: 'one'
   keyword?: string
-  /** "2": by distance alone. */
-  sort_type?: string
+  /** Where the goods go. */
+  city?: string
   delivery_type?: number
   /** The customer switched the mode by hand. */
   is_change_delivery?: boolean
   company_id?: string
 }
 
-function searchStores({ returntype, keyword = '', sort_type, delivery_type, is_change_delivery, company_id, ...fields }: SearchFields, { chain: { stores } }: CallContext) {
+function searchStores({ returntype, keyword = '', city, delivery_type, is_change_delivery, company_id, ...fields }: SearchFields, { chain: { stores } }: CallContext) {
   const place = placeOf(fields)
   if (!place)
     throw new Refusal('请先选择收货地址')
@@ -39,10 +41,27 @@ function searchStores({ returntype, keyword = '', sort_type, delivery_type, is_c
       throw new Refusal('附近暂无门店')
     return stores.record(store, place)
   }
-  return stores.all
+  return listStores(stores, place, keyword, city)
+}
+
+/** Shops that customers can go to, those first that also deliver to the place. */
+function listStores({ all, record }: Stores, place: Position, keyword: string, city?: string) {
+  return all
+    .filter(({ modes, cityId }) => modes.includes(Mode.Self) && (!city || SERVED_CITIES[cityId].name === city))
     .filter(({ name, address }) => name.includes(keyword) || address.includes(keyword))
-    .map(store => stores.record(store, place))
-    .sort((one, other) => (sort_type === '2' ? 0 : Number(other.is_deliverable) - Number(one.is_deliverable)) || one.distance - other.distance)
+    .map(store => record(store, place))
+    .sort((one, other) => Number(other.is_deliverable) - Number(one.is_deliverable) || one.distance - other.distance)
+}
+
+interface PackFields extends PlaceFields {
+  store_id: string
+  keyword?: string
+}
+
+/** The stores that take a pack of coupons: those in the city of the store that it was sold in. */
+function getSuitableStores({ store_id, keyword = '', ...fields }: PackFields, { chain: { stores } }: CallContext) {
+  const store = stores.byId(store_id)
+  return store ? listStores(stores, placeOf(fields) ?? store, keyword, SERVED_CITIES[store.cityId].name) : []
 }
 
 interface StoreInfoFields extends PlaceFields {

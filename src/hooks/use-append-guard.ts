@@ -1,6 +1,15 @@
 import { ref } from 'vue'
 import { AppendOrderChangeReason } from '@/constants/append-order'
+import { queueToast } from '@/constants/common'
 import { useAppendOrderStore } from '@/store/modules/append-order'
+
+/** Where the customer can't be asked first, nothing changes during an append; tells whether that is so. */
+export function isHeldByAppend() {
+  const isHeld = Boolean(useAppendOrderStore().appendOrderId)
+  if (isHeld)
+    queueToast('追加订单状态中，不可切换门店或配送方式')
+  return isHeld
+}
 
 /**
  * Another address, store, mode or time would end the append to a paid order: the customer is asked first.

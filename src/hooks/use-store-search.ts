@@ -57,6 +57,6 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
     data: computed(() => shown.value.data.value),
     isPending: computed(() => shown.value.isPending.value),
     isError: computed(() => shown.value.isError.value),
-    refetch: stores.refetch,
+    refetch: () => shown.value.refetch(),
   }
 }

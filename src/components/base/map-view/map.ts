@@ -1,3 +1,6 @@
+import type { Numeric } from '@/utils/numeric'
+import { numberOr } from '@/utils/numeric'
+
 /** Degrees, as the map provider counts them (gcj02). */
 export interface MapPoint {
   latitude: number
@@ -75,6 +78,12 @@ export interface MapSurface {
 }
 
 export const MAX_SCALE = 18
+
+/** The services write coordinates as numbers or as text, and some not at all. */
+export function readPoint(latitude: Numeric, longitude: Numeric): MapPoint | undefined {
+  const point = { latitude: numberOr(Number.NaN, latitude), longitude: numberOr(Number.NaN, longitude) }
+  return Number.isNaN(point.latitude + point.longitude) ? undefined : point
+}
 
 /** The middle of the area that holds all points. */
 export function middleOf(points: MapPoint[]): MapPoint | undefined {

@@ -1,8 +1,8 @@
 import type { DeliveryTypeItem } from '@/constants/delivery'
 import { storeToRefs } from 'pinia'
 import { computed } from 'vue'
-import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
+import { isHeldByAppend } from '@/hooks/use-append-guard'
 import { useServiceCity } from '@/hooks/use-service-city'
 import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
@@ -80,12 +80,10 @@ export function useDeliveryModes(settings: SwitchSettings, emit: SwitchEmit) {
   /** An append has to end first: the page asks, and then repeats what was tried. */
   function tryTo(action: () => void, ask: () => void) {
     attempt = action
-    if (!append.appendOrderId)
-      action()
-    else if (settings.canChange)
+    if (append.appendOrderId && settings.canChange)
       ask()
-    else
-      queueToast('追加订单状态中，不可切换门店或配送方式')
+    else if (!isHeldByAppend())
+      action()
   }
 
   return {

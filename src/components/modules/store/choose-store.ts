@@ -1,0 +1,19 @@
+import type { StoreRecord } from '@/api/types'
+import { useStoreStore } from '@/store/modules/store'
+import { trackEvent } from '@/store/track-event'
+
+/** Shops from the store that the customer picked; false when it can neither deliver to the address nor keep the goods. */
+export function chooseStore(record: StoreRecord) {
+  const stores = useStoreStore()
+  trackEvent('mp_zava_store_list_switch_store_clk', {
+    extra_json: JSON.stringify({ from_store_id: stores.storeId, to_store_id: record.store_id }),
+  })
+  try {
+    stores.setCurrentStore(record, true)
+    return true
+  }
+  catch (error) {
+    console.error(error)
+    return false
+  }
+}

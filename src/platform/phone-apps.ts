@@ -1,0 +1,28 @@
+import { isSimulated } from './build'
+
+interface NamedPlace {
+  /** gcj02 degrees. */
+  latitude: number
+  longitude: number
+  name: string
+  address: string
+}
+
+/** The phone asks before it calls. */
+export async function callPhone(phoneNumber: string) {
+  if (isSimulated)
+    return simulate(`拨打电话：${phoneNumber}`)
+  await uni.makePhoneCall({ phoneNumber })
+}
+
+/** Shows the place on the phone's own map, which knows the way there. */
+export async function openSystemMap(place: NamedPlace) {
+  if (isSimulated)
+    return simulate(`系统地图：${place.name}`)
+  await uni.openLocation(place)
+}
+
+/** A browser names what a phone would open. */
+function simulate(title: string) {
+  uni.showToast({ title, icon: 'none' })
+}
