@@ -20,3 +20,12 @@ it('tells how many more pieces are wanted, and what is not', () => {
   cancel()
   expect(emit).toHaveBeenLastCalledWith('cancel', ['a', 'c'])
 })
+
+it('ends once when a hasty finger takes the last goods off the list', () => {
+  const emit = vi.fn()
+  const { start, setCount } = useBatchAddConfirm(emit as BatchAddConfirmEmit)
+  start([createBatchAddEntry({ goods_id: 'a', quantity: 9, cart_num: 1 }, 1)])
+  setCount('a', 0)
+  setCount('a', 0)
+  expect(emit.mock.calls).toEqual([['cancel', ['a']]])
+})

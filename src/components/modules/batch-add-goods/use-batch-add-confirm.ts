@@ -17,18 +17,24 @@ export function useBatchAddConfirm(emit: BatchAddConfirmEmit) {
     removedIds = []
   }
 
-  /** Without pieces the goods leaves the list. */
+  /** Without pieces the goods leaves the list. A second tap may come before it has gone from the screen. */
   function setCount(id: string, count: number) {
+    if (!entries.value.some(entry => entry.id === id))
+      return
     if (count > 0) {
       entries.value = entries.value.map(entry => entry.id === id ? { ...entry, count } : entry)
       return
     }
     entries.value = entries.value.filter(entry => entry.id !== id)
     removedIds.push(id)
+    if (!entries.value.length)
+      cancel()
   }
 
   const confirm = () => emit('confirm', entries.value.map(({ id, count }) => ({ id, quantity: count })), removedIds)
-  const cancel = () => emit('cancel', [...entries.value.map(({ id }) => id), ...removedIds])
+  function cancel() {
+    emit('cancel', [...entries.value.map(({ id }) => id), ...removedIds])
+  }
 
   return { entries, start, setCount, confirm, cancel }
 }
