@@ -2,17 +2,29 @@ import type { Gift } from '@/api'
 import { computed, ref, shallowRef } from 'vue'
 import { chooseGifts, getGifts, GiftChoice } from '@/api'
 import { queueToast } from '@/constants/common'
+import { StockStatus } from '@/constants/goods'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { useStoreStore } from '@/store/modules/store'
 import { getShoppingContext } from '@/store/shopping-context'
 import { newestWanted } from '@/utils/late-answers'
-import { toNumber } from '@/utils/numeric'
+import { numberOr, toNumber } from '@/utils/numeric'
 import { refusalOf } from '@/utils/request/failure'
 
 /** `errno` of a refused choice: the gifts are others by now. */
 const GIFTS_CHANGED = '230717'
 const RELOAD_DELAY = 1500
+
+/** What lies over the picture of a gift that is running out. */
+export function getGiftStatus({ limit_tips, cart_quantity, is_lack, bill_free_quantity }: Gift) {
+  // Where gifts are only looked at, the service may not say how many there are.
+  const count = numberOr(Infinity, cart_quantity)
+  if (limit_tips)
+    return count ? '' : '已达上限'
+  if (is_lack === StockStatus.OUT_OF_STOCK)
+    return '活动限量\n已抢光'
+  return count < toNumber(bill_free_quantity) ? `活动限量\n仅剩${count}件` : ''
+}
 
 /** Closes the choice when as many gifts are taken as may be, and opens it again when one is put back. */
 function settle(gifts: Gift[], most: number) {
