@@ -48,13 +48,15 @@ export function useAddressLine(settings: AddressLineSettings, emit: AddressLineE
     navigate({ path: pageUrl('/pages/subpackages/address-manage/index', { search, filterNoServiceCity, change }) })
   }
 
-  async function changeAddress() {
+  /** Taps while the phone is being located are dropped. */
+  const changeAddress = () => runAlone('address', async () => {
     if (!useUserStore().isLogin && !settings.search)
-      return emit('login')
-    if (place.location || !isDefaultAddress.value)
-      return openAddressBook()
-    await runAlone('locate', locate)
-  }
+      emit('login')
+    else if (place.location || !isDefaultAddress.value)
+      openAddressBook()
+    else
+      await locate()
+  })
 
   async function locate() {
     try {
