@@ -34,7 +34,8 @@ function loadCart(fields: CartFields, context: CallContext) {
     throw new Refusal('追加商品时间已结束', '20250115')
   const isBrought = [Mode.Instant, Mode.HalfDay].includes(Number(fields.delivery_type))
   if (fields.address_id && place && isBrought && !stores.deliversTo(place, store))
-    throw new Refusal('当前收货地址超出门店配送范围，请更换地址或门店', '9230818')
+    // The app's question names the store by it.
+    throw new Refusal(store.name, '9230818')
   return {
     goods: answerCart(fields, context),
     delivery_type_list: stores.record(store, place ?? store).delivery_type_list,
