@@ -36,3 +36,12 @@ journey('records every page once and in order over a lost connection and a resta
   await walk()
   await arrive()
 })
+
+journey('records that customers see the ways of delivery where all comes by parcel', async ({ app }) => {
+  app.services.chain.stores.byId('1001')!.modes = [15]
+  await app.open()
+  await vi.waitFor(() => {
+    const seen = app.services.chain.trackedEvents.filter(({ module_name }) => module_name === '首页配送方式tab')
+    expect(seen.map(({ function_name }) => function_name)).toEqual(['外送', '自提'])
+  }, 15_000)
+})

@@ -1,0 +1,36 @@
+import type { App } from './app'
+import { expect, vi } from 'vitest'
+import { journey } from './journey'
+
+async function openCart(app: App) {
+  await app.open()
+  await app.logIn()
+  await app.seeBadge('购物车', 2)
+  await app.openTab('购物车')
+  await app.text('上海青 300g').waitFor()
+}
+
+const lastCall = (app: App, path: string) => app.services.callsTo(path).at(-1)?.body
+
+journey('leaves out of the order what cannot be sent to the address', async ({ app }) => {
+  const { chain } = app.services
+  const tooFar = chain.goods.all.slice(0, 12).map(({ goods_id, name, retail }, index) => ({ goods_id, name, retail_price: retail, cart_id: `far-${index}` }))
+  await openCart(app)
+  app.services.fail('store', 'apiv1/cart/select', { kind: 'answer', data: { list: null, tips_express_list: tooFar } }, 1)
+  await app.page().locator('.bar .rounded-full').filter({ visible: true }).last().click()
+  await app.text('收货地址超出以下商品配送范围').waitFor()
+  await app.tap('移除商品后下单')
+  await vi.waitFor(() => expect(lastCall(app, 'apiv1/cart/select')).toMatchObject({ cart_id: tooFar.map(({ cart_id }) => cart_id), is_selected: 0 }))
+})
+
+journey('explains scheduled delivery where another store is chosen', async ({ app }) => {
+  const [scheduled, pickup] = [14, 1]
+  app.services.chain.stores.byId('1001')!.modes = [scheduled, pickup]
+  await openCart(app)
+  await app.page().locator('.store', { hasText: '禾岚会展店' }).filter({ visible: true }).first().click()
+  await app.tap(/了解定时达/)
+  await app.text('当日08:00前').waitFor()
+  await app.tap('关闭')
+  await app.tap('禾岚中山路自提点')
+  await vi.waitFor(() => expect(lastCall(app, 'apiv1/cart/index')).toMatchObject({ store_id: '1004', delivery_type: pickup }))
+})
