@@ -1,6 +1,7 @@
 import type { Measure } from './bench/measure'
 import { countRedrawnCards } from './bench/cards'
 import { measureMiniProgram } from './bench/mini-program'
+import { measureOpening } from './bench/opening'
 import { comparePatchWithPass } from './bench/patch'
 
 const LIST_LENGTH = 200
@@ -8,6 +9,7 @@ const LIST_LENGTH = 200
 const measures: Measure[] = [
   { name: 'One goods patched in all cached lists, in passes over them', value: comparePatchWithPass(), limit: 3 },
   { name: `Cards of ${LIST_LENGTH} drawn again after a tap on plus`, value: await countRedrawnCards(LIST_LENGTH), limit: 1 },
+  await measureOpening(),
   ...await measureMiniProgram(),
 ]
 

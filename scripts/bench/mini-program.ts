@@ -23,6 +23,8 @@ const SCREENS: [name: string, url: string, updates: number][] = [
   ['Search results', '/pages/search/search-result?keywords=g', 120],
 ]
 const PLUS_UPDATES = 8
+/** Where the home's recommendations are in sight. */
+const RECOMMENDATIONS = 1000
 const LONG_CART = 100
 /** Nine lines to a screen, three screens of them, and the first ones of each promotion. */
 const CART_UPDATES = 560
@@ -41,7 +43,11 @@ export async function measureMiniProgram(): Promise<Measure[]> {
   for (const screen of SCREENS)
     measures.push(...await measureScreen(phone, ...screen))
 
+  // The reminder of goods to taste would come up in between.
+  services.chain.members.all[0].tasteFreshTimes = 0
   await phone.call('reLaunch', { url: '/pages/index/index' })
+  await takeUpdates(phone)
+  await phone.window.evaluate(top => scrollTo(0, top), RECOMMENDATIONS)
   await takeUpdates(phone)
   measures.push(...await measurePlus(phone, services, { name: 'Tap on plus', card: '.goods-card', path: 'api/cart/addgoods', limit: PLUS_UPDATES }))
 

@@ -39,7 +39,7 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   const keyOf = (value: Params) => ['/apiv2/index/getdata', value] as const
 
   const canAsk = computed(() => !isAdopting.value && (Boolean(storeId.value) || (isLocated.value && !storeLoading.value)))
-  const { data, isPlaceholderData, isFetching, isError, fetchStatus, dataUpdatedAt } = useQuery(computed(() => ({
+  const { data, isPlaceholderData, isFetching, isError, failureCount, fetchStatus, dataUpdatedAt } = useQuery(computed(() => ({
     queryKey: keyOf(params.value),
     queryFn: (context: QueryFunctionContext<ReturnType<typeof keyOf>>) => fetchHome(context.queryKey[1], context),
     enabled: canAsk.value,
@@ -97,7 +97,7 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     isFetching,
     updatedAt: dataUpdatedAt,
     /** There is no new home to be had, for want of a connection or for another failure. */
-    isOutOfReach: computed(() => isError.value || fetchStatus.value === 'paused'),
+    isOutOfReach: computed(() => failureCount.value > 0 || fetchStatus.value === 'paused'),
   }
 }
 

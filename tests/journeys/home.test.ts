@@ -1,0 +1,67 @@
+import type { App } from './app'
+import { expect, vi } from 'vitest'
+import { journey, journeyExcept } from './journey'
+
+/** Above the page, the last one on top. */
+async function closePopup(app: App) {
+  await app.page().locator('img[src*="i_pop_close"]').filter({ visible: true }).last().click()
+}
+
+const seeAdvert = (app: App, state?: 'hidden') => app.page().locator('img[src$="home/7402.png"]').filter({ visible: true }).waitFor({ state })
+
+journeyExcept({ 'mini-program': 'WeChat updates it and logs its user in by itself' })('greets with one popup after the other, and again after a second login', async ({ app }) => {
+  const { appVersion, members, sessions, stores } = app.services.chain
+  appVersion.version_code = 200
+  const today = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(5, 10).replace('-', '')
+  members.all[0].birthday = `1990${today}`
+  // The store that celebrates is the nearest one.
+  const { latitude, longitude } = stores.byId('1001')!
+  Object.assign(stores.byId('1001')!, { latitude: 0 })
+  Object.assign(stores.byId('1002')!, { latitude, longitude })
+
+  await app.open()
+  await app.text('发现新版本').waitFor()
+  await app.screenshot('popup-update')
+  await closePopup(app)
+  await seeAdvert(app)
+  await app.screenshot('popup-advert')
+  await closePopup(app)
+  await seeAdvert(app, 'hidden')
+
+  await app.logIn()
+  await app.text('祝您生日快乐！').waitFor()
+  await app.screenshot('popup-birthday')
+  await closePopup(app)
+  await seeAdvert(app)
+  await closePopup(app)
+  await vi.waitFor(() => expect(app.services.callsTo('api/user/isshow')).toHaveLength(1))
+
+  // The advert was closed for good; the greeting is for whoever logs in.
+  app.expectErrors(/401/)
+  sessions.revokeAll()
+  await app.pullDown()
+  await app.tap('一键登录')
+  await app.page().getByAltText('一键登录').click()
+  await app.tap('同意')
+  await app.text('祝您生日快乐！').waitFor()
+  await closePopup(app)
+  await app.screen.waitForTimeout(2000)
+  await seeAdvert(app, 'hidden')
+}, 90_000)
+
+journey('shows the last home at once, and says that there is no connection', async ({ app }) => {
+  await app.open()
+  await app.text('省心餐桌').waitFor()
+
+  app.expectErrors(/./)
+  app.services.fail('*', '*', { kind: 'cut' })
+  await app.open()
+  await app.text('省心餐桌').waitFor({ timeout: 5000 })
+  await app.text(/网络不可用/).waitFor()
+  await app.screenshot('home-offline')
+
+  app.services.heal()
+  await app.tap(/网络不可用/)
+  await app.text('为你推荐').waitFor()
+  await app.text(/网络不可用/).waitFor({ state: 'hidden' })
+})
