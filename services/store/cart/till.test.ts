@@ -179,7 +179,7 @@ it('tells once of a new price and of pieces that are gone', async () => {
 
 it('loads no cart for an address that the store does not reach', async () => {
   const { latitude, longitude, address_id } = member.addresses[2]
-  expect((await post('apiv1/cart/index', { latitude, longitude, address_id })).errno).toBe('9230818')
+  expect(await post('apiv1/cart/index', { latitude, longitude, address_id })).toMatchObject({ errno: '9230818', errmsg: '禾岚会展店' })
   expect((await post('apiv1/cart/index', { latitude, longitude, address_id, delivery_type: 1 })).errno).toBe('0')
 })
 
