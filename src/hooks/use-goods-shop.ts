@@ -10,6 +10,8 @@ export interface GoodsShopHandle {
   handleLogin: () => void
   /** Does what only members can, when need be after a login. */
   asMember: (action: () => unknown) => void
+  /** Asks the mini program's user again to agree to its terms. */
+  openPrivacy: () => void
 }
 
 /**
@@ -36,5 +38,6 @@ export function useGoodsShop() {
     handleTimeOpen: (goods?: GoodsItem | null) => goodsShop.value?.handleTimeOpen(goods),
     handleLogin: () => goodsShop.value?.handleLogin(),
     asMember: (action: () => unknown) => goodsShop.value?.asMember(action),
+    openPrivacy: () => goodsShop.value?.openPrivacy(),
   }
 }

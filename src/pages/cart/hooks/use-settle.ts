@@ -155,6 +155,10 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
   async function confirmOrder() {
     if (!settlement)
       return
+    if (!isStillRight()) {
+      settle()
+      return
+    }
     const { is_self_delivery, weight_tip } = settlement.goods
     try {
       await keepOrderInfo(settlement)
