@@ -1,6 +1,7 @@
 import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { newLine } from '../../services/data/carts'
+import { Business } from '../../services/data/goods'
 import { journey } from './journey'
 
 const line = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
@@ -82,4 +83,31 @@ journey('counts every tap on plus on a slow line', async ({ app }) => {
     expect(await line(app, '黑猪五花肉').locator('input').inputValue()).toBe(String(pieces))
   }, 15_000)
   await seeTotal(app)
+})
+
+journey('leads to a section by its tab, and to the booked goods that still needs a time', async ({ app }) => {
+  seed(app, '黄油曲奇 200g', '三黄鸡 1只约1kg', '西兰花 350g', '海苔脆片 40g')
+  memberOf(app).cart.push(newLine({ store_id: '1001', goods_id: '143101', num: 1, business: Business.PreSale }))
+  await app.open()
+  await app.logIn()
+  await app.openTab('购物车')
+  const cake = line(app, '手作鲜果生日蛋糕')
+  await cake.waitFor()
+  const seeCake = (isSeen: boolean) => vi.waitFor(async () => expect((await cake.boundingBox())!.y < 600).toBe(isSeen), 10_000)
+
+  await app.tap('预售')
+  await seeCake(true)
+  await app.tap('即时送')
+  await seeCake(false)
+
+  await app.tap(/^结算 \(/)
+  await app.seeToast('请选择收货地址')
+  await app.tap(/软件园二期/)
+  await app.seePage('pages/cart/index')
+  await vi.waitFor(async () => {
+    await app.tap(/^结算 \(/)
+    // Below the header of its section, which stays on top.
+    const { y } = (await cake.boundingBox())!
+    expect(y > 130 && y < 300).toBe(true)
+  }, 15_000)
 })
