@@ -5,6 +5,24 @@ import { createHost } from '../../tests/host'
 const services = await startServices()
 afterAll(services.stop)
 
+it('asks a silent service once, and a broken one again', async () => {
+  const { http } = createHost({ services })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  http.timeout = 300
+  const { queryClient } = await import('./query-client')
+  const { getIndexConfig } = await import('@/api')
+  const load = () => queryClient.fetchQuery({ queryKey: ['config'], queryFn: getIndexConfig, retryDelay: 0 })
+  services.fail('store', 'api/index/getconfig', { kind: 'hang' })
+  await expect(load()).rejects.toMatchObject({ errMsg: expect.stringContaining('timeout') })
+  expect(services.callsTo('api/index/getconfig')).toHaveLength(1)
+
+  services.heal()
+  services.fail('store', 'api/index/getconfig', { kind: 'cut' }, 3)
+  await load()
+  expect(services.callsTo('api/index/getconfig')).toHaveLength(5)
+  services.heal()
+})
+
 it('tells once that a query fails, and once more when the shopper tries again', async () => {
   const { ui } = createHost({ services })
   vi.spyOn(console, 'error').mockImplementation(() => {})
