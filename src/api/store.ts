@@ -19,7 +19,9 @@ export function searchStore<Answer = StoreRecord>(body: object) {
   return requestClient.post<Answer>('api/store/search', body, { showError: false })
 }
 
-export const getStoreInfo = (body: StoreInfoBody) => requestClient.post<StoreRecord>('api/store/getstoreinfo', body)
+export function getStoreInfo(body: StoreInfoBody, options?: CallOptions) {
+  return requestClient.post<StoreRecord>('api/store/getstoreinfo', body, options)
+}
 
 interface StorePeriodsBody {
   store_id: string

@@ -20,7 +20,7 @@ async function openApp() {
   const { useAddressStore } = await import('./address')
   const { useStoreStore } = await import('./store')
   const { useDeliveryStore } = await import('./delivery')
-  return { host, address: useAddressStore(), stores: useStoreStore(), delivery: useDeliveryStore() }
+  return { host, queryClient, address: useAddressStore(), stores: useStoreStore(), delivery: useDeliveryStore() }
 }
 
 /** A store as it sees itself: everything lies in its reach. */
@@ -54,6 +54,30 @@ it('searches for the new address even when the search for the old one fails', as
   await address.setDeliveryAddress(savedAddress)
   await search
   expect(stores.storeId).toBe('2001')
+})
+
+it('does not wait for an answer about the old address', async () => {
+  const { address, stores } = await openApp()
+  services.fail('store', 'api/store/search', { kind: 'hang' }, 1)
+  address.fetchNearestStore()
+  await vi.waitFor(() => expect(services.callsTo('api/store/search')).toHaveLength(1))
+  await address.setDeliveryAddress(savedAddress)
+  await vi.waitFor(() => expect(stores.storeId).toBe('2001'), 5000)
+  expect(address.storeLoading).toBe(false)
+})
+
+it('tells once that the service is broken, however often it is asked', async () => {
+  const { host, queryClient, address } = await openApp()
+  queryClient.setDefaultOptions({ queries: { retry: 3, retryDelay: 0 } })
+  const { useTokenStore } = await import('./token')
+  useTokenStore().setToken('Bearer 1', '2')
+  services.fail('store', '*', { kind: 'status', status: 500 })
+  await address.updateHasAddress()
+  expect(services.callsTo(HAS_ADDRESS)).toHaveLength(4)
+  expect(host.ui.toasts).toHaveLength(1)
+  await address.setDeliveryAddress(savedAddress, { storeId: '2001' })
+  expect(services.callsTo('api/store/getstoreinfo')).toHaveLength(4)
+  expect(host.ui.toasts).toHaveLength(2)
 })
 
 it.each([
