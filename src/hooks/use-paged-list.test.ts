@@ -101,6 +101,14 @@ it('tells a failure from an empty list', async () => {
   expect(list.state.value).toBe('empty')
 })
 
+it('takes a missing list for an empty one', async () => {
+  const { usePagedList } = await import('./use-paged-list')
+  // @ts-expect-error The services may write it so.
+  const { result: list } = await mountHook(() => usePagedList<string>({ queryKey: ['none'], fetchPage: async () => ({ list: null }) }))
+  await vi.waitFor(() => expect(list.state.value).toBe('empty'))
+  expect(list.pageParams.value).toMatchObject({ hasNextPage: false, total: 0 })
+})
+
 it('leaves nothing of a new tab in the list of the old one', async () => {
   const { list, tab, asked, answer } = await openList(20)
   await answer()

@@ -38,10 +38,12 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
     queryKey: computed(() => toValue(settings.queryKey)),
     queryFn: async ({ pageParam, signal }) => {
       const page = await fetchPage(pageParam, pageSize.value)
+      // Some services write an empty list as null.
+      const list = page.list ?? []
       // The screen has gone on to another list: a further page would be asked for with that one's tab.
       if (signal.aborted)
         throw signal.reason
-      return page
+      return { ...page, list }
     },
     initialPageParam: initialPage,
     getNextPageParam: (_, pages, lastPage) => findNextPage(pages, lastPage),
