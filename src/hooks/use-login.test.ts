@@ -61,6 +61,17 @@ it('goes on with what a guest wanted, once the page shows again with a member', 
   expect(buy).toHaveBeenCalledOnce()
 })
 
+it('forgets what a guest gave up in the login card, when they log in for something else', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const { login, becomeMember } = await openPage('mp-weixin')
+  const buy = vi.fn()
+  await login.asMember(buy)
+  await login.handleLogin()
+  becomeMember()
+  await nextTick()
+  expect(buy).not.toHaveBeenCalled()
+})
+
 it('forgets what a guest wanted who comes back without a login', async () => {
   const { login, becomeMember } = await openPage('app')
   const buy = vi.fn()

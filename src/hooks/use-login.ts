@@ -25,6 +25,8 @@ export function useLogin() {
 
   /** Brings a guest to the login; does nothing for who is logged in. */
   async function handleLogin() {
+    // What a guest wanted earlier and gave up is not wanted now.
+    afterLogin = undefined
     if (user.getIsLoggingOut()) {
       console.warn('[handleLogin] blocked: logout in progress')
       return
@@ -56,7 +58,6 @@ export function useLogin() {
   async function asMember(action: () => unknown) {
     if (isMember.value)
       return action()
-    afterLogin = undefined
     await handleLogin()
     afterLogin = action
     goOn()
