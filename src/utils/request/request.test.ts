@@ -129,6 +129,10 @@ it('tells a lost connection once for calls that fail together, and not where the
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3000 })
   await requestClient.post(PATH, {}, { showError: false, tellNoAnswer: true }).catch(() => {})
   expect(toasts()).toHaveLength(2)
+
+  vi.setSystemTime(Date.now() - 3600_000)
+  await requestClient.post(PATH).catch(() => {})
+  expect(toasts()).toHaveLength(3)
 })
 
 it('quotes an odd answer in its report, but no secret', () => {

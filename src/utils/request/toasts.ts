@@ -25,7 +25,8 @@ export function showStatusError(status: number, errmsg?: string) {
 
 /** Why no answer came, in the host's words; without them the connection is lost. Calls that fail together tell it once. */
 export function tellNoAnswer(errMsg?: string) {
-  if (Date.now() - networkToldAt < TOAST_TIME)
+  // The phone's clock may have been set back.
+  if (Math.abs(Date.now() - networkToldAt) < TOAST_TIME)
     return
   networkToldAt = Date.now()
   if (isTimeout(errMsg))
