@@ -19,6 +19,15 @@ it.each([
   expect(request.mock.calls[0][0].url.split(/key=[A-Z0-9-]{35}/)[1]).toBe(query)
 })
 
+it('fails when the geocoder answers nothing', async () => {
+  vi.spyOn(uni, 'request').mockImplementation(({ success }) => {
+    success?.({ statusCode: 200, data: null as unknown as string, header: {}, cookies: [], errMsg: '' })
+    return {} as UniApp.RequestTask
+  })
+  const { fetchReverseGeocode } = await import('./index')
+  await expect(fetchReverseGeocode({ latitude: 24.5, longitude: 118.1 })).rejects.toMatchObject({ statusCode: 200 })
+})
+
 it('reports and throws what the place services refuse', async () => {
   const services = await startServices()
   createHost({ services })

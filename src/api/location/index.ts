@@ -64,8 +64,8 @@ export function fetchReverseGeocode(options: ReverseGeocodeOptions): Promise<Geo
       url: reverseGeocodeUrl(options),
       method: 'GET',
       success(response) {
-        const answer = response.data as MapAnswer & { result: GeocoderResult }
-        if (response.statusCode !== 200 || answer.status !== MapApiStatus.OK)
+        const answer = response.data as (MapAnswer & { result: GeocoderResult }) | null
+        if (response.statusCode !== 200 || answer?.status !== MapApiStatus.OK)
           return refuse(response)
         resolve(answer.result)
       },

@@ -78,6 +78,14 @@ it('forgets the offer at logout, also one that arrives later', async () => {
   expect(store.tasteFresh).toBeNull()
 })
 
+it('reminds of no offer that is used up, in whichever way the service writes 0', async () => {
+  const { store } = await openApp(here)
+  services.heal()
+  services.fail('store', TIMES, { kind: 'answer', data: { ...offer, times: '0' } })
+  await store.refreshTasteFreshTimes()
+  expect(store.tasteFresh).toBeNull()
+})
+
 it('takes no offer of the store that the customer has left', async () => {
   const { store, enter } = await openApp(here, false)
   const fetching = store.refreshTasteFreshTimes()

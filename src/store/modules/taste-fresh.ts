@@ -4,6 +4,7 @@ import { shallowRef, watch } from 'vue'
 import { updateIsShow } from '@/api'
 import { DeliveryType, INSTANT_DELIVERY_TYPES } from '@/constants/delivery'
 import { newestWanted, stillWanted } from '@/utils/late-answers'
+import { isSet } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 import { getShoppingContext } from '../shopping-context'
 import { useDeliveryStore } from './delivery'
@@ -43,7 +44,7 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
       }, { tellNoAnswer: false })
       if (!isWanted())
         return
-      if (!answer.times) {
+      if (!isSet(answer.times)) {
         tasteFresh.value = null
         uni.$off(TASTE_FRESH_EVENT)
         return
