@@ -8,6 +8,7 @@ import { SPECIAL_CART_TYPES } from '@/constants/goods'
 import { SELECTED_PROPERTY_KEY } from '@/hooks/use-handle-goods'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { isCartLine } from '@/utils/goods'
+import { newestWanted } from '@/utils/late-answers'
 import { storage } from '@/utils/storage'
 import { applyOffer, applyOwnOffer, getUnitPrice, isInStock, pickEntry } from './spec-rules'
 
@@ -50,29 +51,29 @@ export function useSpecChoice(settings: ChoiceSettings) {
 
   const isLoading = ref(false)
   const hasFailed = ref(false)
-  let latestLoad = 0
+  const ask = newestWanted()
 
   /** Takes an answer only while nothing else was asked for and the sheet is open. */
   async function load<Answer>(request: Promise<Answer>, take: (answer: Answer) => void) {
-    const number = ++latestLoad
+    const isWanted = ask()
     isLoading.value = true
     hasFailed.value = false
     try {
       const answer = await request
-      if (number === latestLoad)
+      if (isWanted())
         take(answer)
     }
     catch (error) {
       console.error('获取商品规格失败：', error)
-      if (number === latestLoad)
+      if (isWanted())
         hasFailed.value = true
     }
-    if (number === latestLoad)
+    if (isWanted())
       isLoading.value = false
   }
 
   function dropLoad() {
-    latestLoad++
+    ask()
     isLoading.value = false
   }
 
