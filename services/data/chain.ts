@@ -2,6 +2,7 @@ import { createGoods } from './goods'
 import { createMachines } from './machines'
 import { createMembers } from './members'
 import { createRankings } from './rankings'
+import { createReviews } from './reviews'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
 import { createStores } from './stores'
@@ -11,6 +12,7 @@ import { createUploads } from './uploads'
 export function createChain(log: (line: string) => void) {
   const clock = { now: () => new Date() }
   const goods = createGoods()
+  const stores = createStores(() => clock.now())
   return {
     log,
     /** The stores' clock; a test may set it. */
@@ -18,7 +20,8 @@ export function createChain(log: (line: string) => void) {
     members: createMembers(),
     sessions: createSessions(),
     sms: createSms(log),
-    stores: createStores(() => clock.now()),
+    stores,
+    reviews: createReviews(stores.all),
     goods,
     rankings: createRankings(goods.all),
     machines: createMachines(),

@@ -9,6 +9,7 @@ import { food, hasFood, svg } from './draw'
 import { goodsPicture } from './goods-picture'
 import { HOME_PICTURES } from './home-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
+import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
@@ -45,7 +46,7 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 
-const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES }
+const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES }
 
 function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
@@ -54,6 +55,9 @@ function draw(path: string, { rankings }: Chain) {
   const [, category] = /^xcx\/category\/(\S+)\.png$/.exec(path) ?? []
   if (category && hasFood(category))
     return svg(120, 120, food(category, 60, 60, 84))
+  const [, reviewKind, subject] = /^qorapp\/reviews\/(photo|avatar|badge)\/(\S+)\.png$/.exec(path) ?? []
+  if (reviewKind)
+    return reviewPicture(reviewKind, subject)
   const [, kind, id] = /^xcx\/(ranking|ranking-banner)\/(\d+)\.png$/.exec(path) ?? []
   const ranking = rankings.byId(id)
   if (ranking)

@@ -10,6 +10,7 @@ import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
 import { placeCalls } from './places'
 import { rankingCalls } from './rankings'
+import { reviewCalls } from './reviews'
 import { searchCalls } from './search'
 import { startCalls } from './start'
 import { storesCalls } from './stores'
@@ -25,6 +26,7 @@ export const storeCalls: Calls = {
   ...cartCalls,
   ...wishCalls,
   ...rankingCalls,
+  ...reviewCalls,
   ...searchCalls,
   ...appendOrderCalls,
   ...offerCalls,

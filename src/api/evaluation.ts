@@ -1,5 +1,89 @@
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
+
+/** What one neighbour says about a store or a goods. */
+export interface EvaluationRecord {
+  nickname?: string
+  avatar?: string
+  /** The picture of a frame around the avatar. */
+  member_badge?: string
+  /** The picture of the reviewer's rank. */
+  rank_name?: string
+  uid?: string
+  content?: string | null
+  pic_url?: string[] | null
+  /** Ready to be read in the lists of reviews; Unix seconds among a store's best ones. */
+  created_time: Numeric
+  /** 1: good. */
+  evaluation_level?: Numeric
+  /** How often the reviewer has bought. */
+  ordered_count?: Numeric
+  /** Picked by the chain for its quality. */
+  is_selectness?: Numeric
+  like_num?: Numeric
+  /** Whether the customer likes it. */
+  is_like?: Numeric
+  order_goods_evaluation_id?: string
+  rider_evaluation_id?: string
+  /** The store's answer. */
+  reply_content?: string | null
+}
+
+export interface EvaluationListPage {
+  all_count: Numeric
+  pic_count: Numeric
+  total_page: Numeric
+  /** Further pages hold reviews without words; they are loaded only when asked for. */
+  empty_total_page: Numeric
+  /** Offers those pages. */
+  empty_evaluation_notice?: string
+  evaluation_list: EvaluationRecord[]
+}
+
+export enum EvaluationFilter {
+  ALL = 1,
+  IMAGE,
+  TIME,
+  CONTENT,
+  POSITIVE,
+  NEUTRAL,
+}
+
+export enum EvaluationListType {
+  WithWords = 1,
+  All,
+}
+
+/** What all lists of reviews are asked with. */
+export interface EvaluationQuery {
+  order: EvaluationFilter
+  by_time: 0
+  count: number
+  page: number
+  type: EvaluationListType
+  /** In milliseconds: what was written later does not move the pages. */
+  start_time: number
+  city: string
+}
+
+export interface StoreTopEvaluation {
+  evaluation_count: number
+  star_rate: number
+  evaluation_info: EvaluationRecord[]
+}
 
 export const getEvaluationCenter = <Answer>(body: object) => requestClient.post<Answer>('api/evaluation/center/', body)
 
-export const likeEvaluation = <Answer>(body: object) => requestClient.post<Answer>('api/evaluation/like', body)
+export function getStoreEvaluations(body: EvaluationQuery & { store_id: string }, options?: CallOptions) {
+  return requestClient.post<EvaluationListPage>('api/store/evaluationlist/', body, options)
+}
+
+/** A store's rating and its best reviews. */
+export function getStoreTopEvaluation(store_id: string, options?: CallOptions) {
+  return requestClient.post<StoreTopEvaluation>('/api/store/topevaluaiton', { store_id }, options)
+}
+
+export function likeEvaluation(body: { is_like: 0 | 1, order_goods_evaluation_id?: string, rider_evaluation_id?: string }) {
+  return requestClient.post('api/evaluation/like', body)
+}

@@ -1,20 +1,24 @@
 import type { InfiniteData, QueryKey } from '@tanstack/vue-query'
 import type { MaybeRefOrGetter } from 'vue'
-import { useInfiniteQuery } from '@tanstack/vue-query'
+import type { CallOptions } from '@/utils/request/request'
+import { keepPreviousData, useInfiniteQuery } from '@tanstack/vue-query'
 import { computed, onUnmounted, ref, toValue, watch } from 'vue'
+import { tellOnce } from '@/utils/query-client'
 
 type Page<Row, More> = { list: Row[] } & More
 
 export interface PagedListSettings<Row, More> {
   /** Tells this list from all others: a tab or a filter belongs into it. */
   queryKey: MaybeRefOrGetter<unknown[]>
-  /** Loads one page: its rows as `list`, beside all else that came with them. */
-  fetchPage: (page: number, pageSize: number) => Promise<Page<Row, More>>
+  /** Loads one page: its rows as `list`, beside all else that came with them. The options are for its call. */
+  fetchPage: (page: number, pageSize: number, options: CallOptions) => Promise<Page<Row, More>>
   /** Gives the number of the page after the last one, if there is one; by default one follows each full page. */
   getNextPage?: (pages: Page<Row, More>[], lastPage: number) => number | undefined | null
   /** Whether the list may load, and whether it does so by itself. */
   enabled?: MaybeRefOrGetter<boolean>
   autoFetch?: MaybeRefOrGetter<boolean>
+  /** The rows of the last key stay until those of the next are there. */
+  keepsRows?: boolean
   pageSize?: MaybeRefOrGetter<number>
   initialPage?: number
   staleTime?: MaybeRefOrGetter<number>
@@ -36,8 +40,9 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
 
   const query = useInfiniteQuery<Page<Row, More>, Error, InfiniteData<Page<Row, More>, number>, QueryKey, number>({
     queryKey: computed(() => toValue(settings.queryKey)),
-    queryFn: async ({ pageParam, signal }) => {
-      const page = await fetchPage(pageParam, pageSize.value)
+    queryFn: async (context) => {
+      const { pageParam, signal } = context
+      const page = await fetchPage(pageParam, pageSize.value, tellOnce(context))
       // Some services write an empty list as null.
       const list = page.list ?? []
       // The screen has gone on to another list: a further page would be asked for with that one's tab.
@@ -50,16 +55,17 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
     enabled: isActive,
     staleTime: computed(() => toValue(settings.staleTime) ?? 0),
     gcTime: computed(() => toValue(settings.gcTime) ?? 300000),
+    placeholderData: settings.keepsRows ? keepPreviousData : undefined,
     shallow: true,
   })
-  const { data, isPending, isFetching, isFetchingNextPage, isPaused } = query
+  const { data, isPending, isFetching, isFetchingNextPage, isPaused, isPlaceholderData } = query
 
   const pages = computed(() => data.value?.pages ?? [])
   const listData = computed(() => pages.value.flatMap(({ list }) => list))
   // The rule may go by what the shopper has chosen since the last answer.
   const hasNextPage = computed(() => {
     const lastPage = data.value?.pageParams[pages.value.length - 1]
-    return lastPage !== undefined && findNextPage(pages.value, lastPage) != null
+    return lastPage !== undefined && !isPlaceholderData.value && findNextPage(pages.value, lastPage) != null
   })
   // Without a network a load waits for one; the shopper should know.
   const isError = computed(() => query.isError.value || isPaused.value)
