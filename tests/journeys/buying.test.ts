@@ -114,6 +114,7 @@ journey('puts in what the shopper chose, however slow the network and hasty the 
 journey('records a recommended goods once, however often it scrolls by', async ({ app }) => {
   await app.open()
   await app.logIn()
+  await app.scrollTo(500)
   await card(app, '库尔勒香梨').waitFor()
   // Far enough down for the first cards to go.
   for (const top of [500, 3000, 0, 3000, 0]) {
