@@ -16,6 +16,7 @@ import { useStoreStore } from '@/store/modules/store'
 import { useTipStore } from '@/store/modules/tip'
 import { useTokenStore } from '@/store/modules/token'
 import { useUserStore } from '@/store/modules/user'
+import { getCustomer } from '@/store/shopping-context'
 import { trackEvent } from '@/store/track-event'
 import { inTime } from '@/utils/in-time'
 import { queryClient } from '@/utils/query-client'
@@ -35,7 +36,7 @@ const LONGEST_WAIT = 3000
 export function connectStores() {
   requestClient.loginGuard = {
     getToken: () => useTokenStore().token,
-    getMemberId: () => useUserStore().userInfo?.id,
+    getCustomer: () => useUserStore().isLogin ? getCustomer() : undefined,
     checkToken: () => useUserStore().checkToken(),
     forceRefreshToken,
     dropLogin: askForLogin,

@@ -23,7 +23,7 @@ async function openClient(login: Partial<LoginGuard> = {}) {
   const { requestClient } = await import('./request')
   const guard = {
     getToken: vi.fn(() => null),
-    getMemberId: () => undefined,
+    getCustomer: () => undefined,
     checkToken: vi.fn(async () => {}),
     forceRefreshToken: vi.fn(async () => {}),
     dropLogin: vi.fn(),
@@ -190,8 +190,8 @@ it('tries a refused call again only when the token has changed meanwhile', async
 
 it.each([401, 432])('does not do one member\'s call for the next, who logged in before the answer %i', async (status) => {
   skipWaits()
-  const getMemberId = () => services.callsTo(PATH).length ? '10002' : '10001'
-  const { requestClient, guard } = await openClient({ getToken: () => `Bearer ${getMemberId()}`, getMemberId })
+  const getCustomer = () => services.callsTo(PATH).length ? '10002' : '10001'
+  const { requestClient, guard } = await openClient({ getToken: () => `Bearer ${getCustomer()}`, getCustomer })
   services.fail('store', PATH, { kind: 'status', status })
   await expect(requestClient.post(PATH)).rejects.toMatchObject({ statusCode: status })
   expect(services.callsTo(PATH)).toHaveLength(1)
@@ -203,7 +203,7 @@ it('sends the call of a member whose login was refused again as a guest\'s', asy
   let token: string | null = 'Bearer old'
   const { requestClient } = await openClient({
     getToken: () => token,
-    getMemberId: () => token ? '10001' : undefined,
+    getCustomer: () => token ? '10001' : undefined,
     forceRefreshToken: async () => void (token = null),
   })
   services.fail('store', PATH, { kind: 'status', status: 432 }, 1)

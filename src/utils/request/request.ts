@@ -42,8 +42,8 @@ export type CallOptions = Partial<RequestOptions>
 /** What the client asks of the login state, which itself calls the services through the client. */
 export interface LoginGuard {
   getToken: () => string | null
-  /** The id of the member who is logged in. */
-  getMemberId: () => string | undefined
+  /** Who is logged in, with or without a member; nothing for a guest. */
+  getCustomer: () => string | undefined
   /** Settles when a refresh that was due is over. */
   checkToken: () => Promise<void>
   forceRefreshToken: () => Promise<void>
@@ -134,7 +134,7 @@ export class RequestClient {
   private async run<Data>(options: RequestOptions): Promise<Data> {
     if (!options.skipToken)
       await this.loginGuard?.checkToken()
-    const memberId = this.loginGuard?.getMemberId()
+    const customer = this.loginGuard?.getCustomer()
 
     for (let retries = 0; ; retries++) {
       const sent = await this.interceptRequest(options)
@@ -155,7 +155,7 @@ export class RequestClient {
         this.reportApiFailure(body, response, sent)
         return false
       })
-      if (!canRetry || this.isSomebodyElse(memberId))
+      if (!canRetry || this.isSomebodyElse(customer))
         throw isSuccess ? body : response
     }
   }
@@ -219,8 +219,8 @@ export class RequestClient {
   }
 
   /** A call of one member must not be done for the next one; a guest is nobody else. */
-  private isSomebodyElse(memberId?: string) {
-    return Boolean(memberId && this.loginGuard?.getToken() && this.loginGuard.getMemberId() !== memberId)
+  private isSomebodyElse(customer?: string) {
+    return Boolean(customer && this.loginGuard?.getToken() && this.loginGuard.getCustomer() !== customer)
   }
 }
 
