@@ -1,7 +1,7 @@
 import type { AddressRecord } from '@/api/types'
 import * as v from 'valibot'
 import { openPage } from '@/utils/navigation'
-import { toNumber } from '@/utils/numeric'
+import { isSet, toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
 
 const EDIT_PAGE = '/pages/subpackages/address-manage/detail/index'
@@ -52,7 +52,7 @@ export function editAddress(address: AddressRecord) {
     houseNumber: address.house_number,
     mobile: address.mobile,
     tag: address.tag,
-    isDefault: address.is_default === '1',
+    isDefault: isSet(address.is_default),
     provinceId: address.province_id,
     cityId: address.city_id,
     districtId: address.district_id,

@@ -2,6 +2,7 @@ import type { AddressRecord } from '@/api/types'
 import { ref } from 'vue'
 import { deleteAddress, updateAddress } from '@/api'
 import { queueToast } from '@/constants/common'
+import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { reloadAddresses } from '../address-lists'
 
@@ -35,7 +36,7 @@ export function useAddressUpkeep() {
     mobile: address.mobile,
     province_id: address.province_id ?? '',
     tag: address.tag,
-    is_default: address.is_default === '1' ? '0' : '1',
+    is_default: isSet(address.is_default) ? '0' : '1',
   })))
 
   return { deletingId, remove, toggleDefault }
