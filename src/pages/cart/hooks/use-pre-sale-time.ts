@@ -1,4 +1,5 @@
 import type { CartLine } from '@/api/cart-data'
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { onHide } from '@dcloudio/uni-app'
 import { computed, nextTick, ref, shallowRef } from 'vue'
 import { queueToast } from '@/constants/common'
@@ -9,7 +10,7 @@ import { whenThere } from '@/utils/when-there'
 /** Another day for a pre-sale line of the cart. */
 export function usePreSaleTime() {
   const handler = useCartHandler()
-  const timePopup = ref<{ open: () => void, close: () => void }>()
+  const timePopup = ref<Pick<PopupHandle, 'open' | 'close'>>()
   const line = shallowRef<CartLine>()
 
   const slot = computed(() => ({
