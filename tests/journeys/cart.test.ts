@@ -111,3 +111,26 @@ journey('leads to a section by its tab, and to the booked goods that still needs
     expect(y > 130 && y < 300).toBe(true)
   }, 15_000)
 })
+
+/** Draws a finger over the screen to its left. */
+async function swipeAside({ screen }: App, y: number) {
+  const fingers = await screen.context().newCDPSession(screen)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints: places.map(x => ({ x, y })) })
+  await touch('touchStart', 300)
+  for (let x = 280; x >= 120; x -= 20)
+    await touch('touchMove', x)
+  await touch('touchEnd')
+  await fingers.detach()
+}
+
+journey('deletes a line that is swiped aside, and takes no other tap for one on its buttons', async ({ app }) => {
+  await openCart(app)
+  const pork = line(app, '黑猪五花肉')
+  await pork.getByText(/黑猪五花肉/).first().waitFor()
+  await swipeAside(app, (await pork.boundingBox())!.y + 20)
+  await app.tap('删除')
+  await pork.waitFor({ state: 'detached' })
+  expect(memberOf(app).cart).toHaveLength(1)
+  expect([...memberOf(app).favourites]).toEqual([])
+})
