@@ -54,6 +54,7 @@ async function followLogin(kind: LoginKind) {
   if (!useStoreStore().isFromScene)
     useStoreStore().clearStore()
   trackEvent('mp_zava_login_result', { login_type: LOGIN_NAMES[kind] })
+  useMessageStore().updateHasUnread()
   await nextTick()
   await inTime(resetQueries(), LONGEST_WAIT, '登录后的数据仍在加载')
 }
@@ -64,6 +65,7 @@ async function followBinding(by: 'sms' | 'wechat') {
     trackEvent('mp_zava_login_result', { login_type: '绑定手机号登录' })
   else
     trackEvent('mp_zava_register_result')
+  useMessageStore().updateHasUnread()
   await nextTick()
   resetQueries()
 }
