@@ -60,3 +60,16 @@ journey('draws only what is near the screen of a long category, without a gap', 
   await card(app, '菜苗99号').waitFor()
   expect(await app.page().locator('.goods-card').count()).toBeLessThan(40)
 })
+
+journey('records the advert of each category that the customer opens', async ({ app }) => {
+  const { chain } = app.services
+  const adverts = chain.rankings.all.filter(({ goods }) => ['11', '13'].includes(goods[0].parent_id)).map(({ id }) => id)
+  await app.open('pages/products/sub/index?category_id=11')
+  await card(app, '烟台红富士').waitFor()
+  await app.tap('海鲜水产')
+  await card(app, '东海大黄鱼').waitFor()
+  await vi.waitFor(() => {
+    const seen = chain.trackedEvents.filter(({ type }) => type === 'mp_zava_function_imp').map(({ function_id }) => function_id)
+    expect(seen.sort()).toEqual(adverts.sort())
+  }, 10_000)
+})
