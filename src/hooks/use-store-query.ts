@@ -9,11 +9,12 @@ type Query = Pick<UseQueryReturnType<unknown, Error>, 'isPending' | 'fetchStatus
 export function useStoreQuery({ isPending, fetchStatus, isError, refetch }: Query) {
   const { storeId } = useStoreInfo()
   const { isStoreMissing, findStore } = useNearestStore()
+  /** Without a network the request waits for one; the customer should know. */
+  const isWaiting = computed(() => isPending.value && fetchStatus.value === 'paused')
 
   return {
-    // Without a network the request waits for one, and so does the customer.
-    isLoading: computed(() => storeId.value ? isPending.value && fetchStatus.value !== 'idle' : !isStoreMissing.value),
-    isError: computed(() => isError.value || isStoreMissing.value),
+    isLoading: computed(() => storeId.value ? isPending.value && fetchStatus.value === 'fetching' : !isStoreMissing.value),
+    isError: computed(() => isError.value || isWaiting.value || isStoreMissing.value),
     retry: () => storeId.value ? refetch() : findStore(),
   }
 }

@@ -13,7 +13,8 @@ afterAll(services.stop)
 async function openCategories(entry: CategoryEntry = {}) {
   createHost({ services, page: 'pages/products/index' })
   const { useCategories } = await import('./use-categories')
-  const { result: categories } = await mountHook(() => useCategories(entry))
+  const { result: categories, queryClient } = await mountHook(() => useCategories(entry))
+  queryClient.setDefaultOptions({ queries: { retry: false } })
   await enterStore(services)
   const seeOpen = (primary: string, secondary: string) =>
     vi.waitFor(() => expect([categories.primaryId.value, categories.secondaryId.value]).toEqual([primary, secondary]))
@@ -51,4 +52,25 @@ it('turns from shelf to shelf, and stays at both ends', async () => {
   turn(1)
   await seeOpen('13', '132')
   expect([hasPrevious.value, hasNext.value]).toEqual([true, false])
+})
+
+it.each([
+  ['fails', async () => services.fail('store', 'api/store/index', { kind: 'status', status: 500 }, 1), async (retry: () => unknown) => retry()],
+  [
+    'waits for a network',
+    async () => (await import('@tanstack/vue-query')).onlineManager.setOnline(false),
+    async () => (await import('@tanstack/vue-query')).onlineManager.setOnline(true),
+  ],
+])('says when a category %s, and keeps the others within reach', async (_, breakDown, mend) => {
+  const { primaries, secondaries, isError, choosePrimary, retry, seeOpen } = await openCategories({ category_id: '11' })
+  await seeOpen('11', '111')
+  const all = primaries.value
+  vi.spyOn(console, 'error').mockReturnValue()
+  await breakDown()
+  choosePrimary(all[2])
+  await vi.waitFor(() => expect([isError.value, secondaries.value]).toEqual([true, []]))
+  expect(primaries.value).toEqual(all)
+  await mend(retry)
+  await seeOpen('12', '121')
+  expect(isError.value).toBe(false)
 })

@@ -46,11 +46,19 @@ export function useCategories(entry: CategoryEntry) {
     enabled: () => Boolean(storeId.value),
     placeholderData: keepPreviousData,
   })
+  const { isLoading, isError, retry } = useStoreQuery(query)
   /** None while another category, store or address loads. */
   const answer = computed(() => query.isPlaceholderData.value ? undefined : query.data.value)
+  /** Another category waits for a network. */
+  const isWaiting = computed(() => query.isPlaceholderData.value && query.isPaused.value)
 
-  const primaries = computed(() => (query.data.value?.category_list ?? []).filter(({ icon_url, appid }) => icon_url && !(isApp && appid)))
+  /** When one category can't be had, another may. */
+  const primaries = computed<Category[]>(shown => query.data.value
+    ? query.data.value.category_list?.filter(({ icon_url, appid }) => icon_url && !(isApp && appid)) ?? []
+    : shown ?? [])
   const secondaries = computed(() => {
+    if (isWaiting.value)
+      return []
     const { sub_category_list, nationwide_category_list } = query.data.value ?? {}
     return (businessType.value === BusinessType.NATIONWIDE_DELIVERY && nationwide_category_list) || sub_category_list || []
   })
@@ -63,12 +71,11 @@ export function useCategories(entry: CategoryEntry) {
   /** Another store may not have what is open. The shelves of another category follow with their own answer. */
   watch([primaries, secondaries], () => {
     const [first] = primaries.value
-    if (!first)
-      return
-    if (!has(primaries.value, primaryId.value))
+    const [firstShelf] = secondaries.value
+    if (first && !has(primaries.value, primaryId.value))
       primaryId.value = first.category_id
-    else if (!has(secondaries.value, secondaryId.value))
-      secondaryId.value = secondaries.value[0]?.category_id ?? ''
+    else if (firstShelf && !has(secondaries.value, secondaryId.value))
+      secondaryId.value = firstShelf.category_id
   }, { immediate: true })
 
   watch(answer, (index) => {
@@ -140,6 +147,8 @@ export function useCategories(entry: CategoryEntry) {
     choosePrimary,
     chooseSecondary,
     turn,
-    ...useStoreQuery(query),
+    isLoading,
+    isError: computed(() => isError.value || isWaiting.value),
+    retry,
   }
 }

@@ -78,7 +78,7 @@ export function useSearchResults(options: SearchOptions) {
     meta: computed(() => ({ shopping: getShoppingContext() })),
     shallow: true,
   })
-  const { isLoading, isError, retry } = useStoreQuery(query)
+  const { isLoading, isError: hasFailed, retry } = useStoreQuery(query)
 
   /** The filter stays as it is until an answer tells otherwise. */
   const businessTypes = computed<BusinessType[]>(shown => query.data.value ? query.data.value.business_type ?? [] : shown ?? [])
@@ -91,9 +91,8 @@ export function useSearchResults(options: SearchOptions) {
     goodsList: computed(() => listsOf(query.data.value)),
     parcelPicture: computed(() => query.data.value?.category_title),
     hasNationwideHint: computed(() => query.data.value?.is_show_nationwide_hint),
-    // Without a network the search waits for one; the shopper should know.
-    isLoading: computed(() => isLoading.value && !query.isPaused.value),
-    hasFailed: computed(() => isError.value || (query.isPaused.value && !query.data.value)),
+    isLoading,
+    hasFailed,
     retry,
   }
 }
