@@ -74,3 +74,16 @@ it('finds a member anew after a login, at the saved address near the phone', asy
   await vi.waitFor(() => expect(store.storeId).toBe('1001'))
   expect(address.deliveryAddress).toMatchObject({ id: '100011', city: '厦门市', latitude: 24.4753 })
 })
+
+it.each([
+  ['nothing', {}],
+  ['a store that sells nothing', { store: { store_id: '1001', name: '休业店', is_deliverable: false, delivery_type_list: [] } }],
+])('takes an answer with %s for what it is, once', async (_, data) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  services.fail('store', CALL, { kind: 'answer', data })
+  const { place, store, onResolveWithoutStore } = await openHome()
+  await place.updateLocation()
+  await vi.waitFor(() => expect(onResolveWithoutStore).toHaveBeenCalled())
+  await letCallsEnd()
+  expect([store.storeId, onResolveWithoutStore.mock.calls.length, asked().length]).toEqual(['', 1, 1])
+})

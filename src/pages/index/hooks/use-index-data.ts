@@ -68,12 +68,15 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     return found
   }
 
+  /** When the last answer came that left the customer without a store: it would do so again. */
+  const vainAnswerAt = ref(0)
   const answerWithoutStore = computed(() =>
-    canAsk.value && !storeId.value && !isFetching.value ? answer.value : undefined)
+    canAsk.value && !storeId.value && !isFetching.value && dataUpdatedAt.value !== vainAnswerAt.value ? answer.value : undefined)
   watch(answerWithoutStore, found => found && adopt(found))
 
   async function adopt(found: IndexData) {
     const asked = params.value
+    const answeredAt = dataUpdatedAt.value
     isAdopting.value = true
     try {
       onResolveWithoutStore(found)
@@ -86,6 +89,8 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     catch (error) {
       console.error('采用首页门店失败:', error)
     }
+    if (!storeId.value)
+      vainAnswerAt.value = answeredAt
     isAdopting.value = false
   }
 
