@@ -55,7 +55,7 @@ export function useHomeTips({ isPageShown, isPopupOpen, getAnswer, firstHome }: 
       type: BUSINESS_CLOSE,
       priority: 300,
       autoCloseMs: 5000,
-      enabled: isPageShown.value && !isPopupOpen.value && closeNotice.value !== dismissedNotice.value[family.value],
+      enabled: isPageShown.value && !isPopupOpen.value && closeNotice.value !== '' && closeNotice.value !== dismissedNotice.value[family.value],
       onClose: () => dismissedNotice.value[family.value] = closeNotice.value,
     },
     { type: LAST_ORDER_ADDRESS, priority: 220, enabled: asksToSaveAddress.value && lastOrderAddress.value !== undefined, onClose: stopAsking },

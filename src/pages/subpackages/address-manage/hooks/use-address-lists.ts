@@ -66,13 +66,14 @@ export function useAddressLists({ isLoaded, isSplit, isSelecting, isFilteredBySt
       selectedCity.value = null
   })
 
-  const isRefreshing = ref(false)
+  const isReloading = ref(false)
+  const isRefreshing = computed(() => isReloading.value && !active.value.isPaused.value)
   const refetch = async () => void (user.isLogin && await active.value.refetch())
 
   async function refresh() {
-    isRefreshing.value = true
+    isReloading.value = true
     await refetch()
-    isRefreshing.value = false
+    isReloading.value = false
   }
 
   return { answer: all.data, lists, count, cities, state, selectedCity, isRefreshing, refresh, refetch }
