@@ -161,15 +161,15 @@ export interface BirthdayGreeting {
 
 export const getIndexData = (body: object, options?: CallOptions) => requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options)
 
-export const getOrdersInProgress = () => requestClient.post<OrderInProgress[] | null>('api/order/indexorder', undefined, { tellNoAnswer: false })
+export const getOrdersInProgress = (options?: CallOptions) => requestClient.post<OrderInProgress[] | null>('api/order/indexorder', undefined, options)
 
 /** The customer's saved address near a place; an empty record: there is none. */
 export function getAddressNearby(place: { city: string, latitude: number, longitude: number }) {
   return requestClient.post<AddressRecord | { address_id?: undefined } | null>('api/index/getpositionbyaddress', place, { showError: false })
 }
 
-export function getTasteFresh(body: { store_id: string, delivery_type: DeliveryType }) {
-  return requestClient.post<TasteFreshDetail | null>('api/tastefresh/detail', body, { tellNoAnswer: false })
+export function getTasteFresh(body: { store_id: string, delivery_type: DeliveryType }, options?: CallOptions) {
+  return requestClient.post<TasteFreshDetail | null>('api/tastefresh/detail', body, options)
 }
 
 export const getBirthday = (city: string) => requestClient.post<BirthdayGreeting | null>('/api/user/birthday', { city }, { showError: false })

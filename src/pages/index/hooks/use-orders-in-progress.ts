@@ -1,17 +1,18 @@
+import type { QueryFunctionContext } from '@tanstack/vue-query'
 import { useQuery } from '@tanstack/vue-query'
 import { storeToRefs } from 'pinia'
 import { computed } from 'vue'
 import { getOrdersInProgress } from '@/api/home'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useUserStore } from '@/store/modules/user'
-import { queryClient } from '@/utils/query-client'
+import { queryClient, tellOnce } from '@/utils/query-client'
 
 /** The member's orders on their way; none while goods are being added to one, which has a button of its own. */
 export function useOrdersInProgress() {
   const { isLogin } = storeToRefs(useUserStore())
   const { data } = useQuery(computed(() => ({
     queryKey: ['/api/order/indexorder'],
-    queryFn: async () => await getOrdersInProgress() ?? [],
+    queryFn: async (context: QueryFunctionContext) => await getOrdersInProgress(tellOnce(context)) ?? [],
     enabled: isLogin.value,
     refetchOnWindowFocus: false,
   })), queryClient)

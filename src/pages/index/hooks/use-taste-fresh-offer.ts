@@ -1,3 +1,4 @@
+import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { IndexData } from '@/api/home'
 import { useQuery } from '@tanstack/vue-query'
 import { storeToRefs } from 'pinia'
@@ -5,7 +6,7 @@ import { computed, watch } from 'vue'
 import { getTasteFresh } from '@/api/home'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
-import { queryClient } from '@/utils/query-client'
+import { queryClient, tellOnce } from '@/utils/query-client'
 
 interface Home {
   /** Nothing while only the last start's home is there. */
@@ -20,7 +21,8 @@ export function useTasteFreshOffer({ getAnswer, getShown, refetch }: Home) {
   const { isLogin } = storeToRefs(useUserStore())
   const { data } = useQuery(computed(() => ({
     queryKey: ['/api/tastefresh/detail', { storeId: storeId.value, deliveryType: deliveryType.value }],
-    queryFn: async () => await getTasteFresh({ store_id: storeId.value, delivery_type: deliveryType.value }) ?? null,
+    queryFn: async (context: QueryFunctionContext) =>
+      await getTasteFresh({ store_id: storeId.value, delivery_type: deliveryType.value }, tellOnce(context)) ?? null,
     enabled: isLogin.value && Boolean(storeId.value && getAnswer()?.taste_fresh),
     refetchOnWindowFocus: false,
   })), queryClient)

@@ -1,0 +1,22 @@
+import type { IndexData } from '@/api/home'
+import { afterAll, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+it('tells once that the service is broken, however often it is asked', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { ui } = createHost({ services })
+  services.fail('store', 'api/tastefresh/detail', { kind: 'status', status: 500 })
+  const { queryClient } = await import('@/utils/query-client')
+  queryClient.setDefaultOptions({ queries: { retry: 3, retryDelay: 0 } })
+  const { useTasteFreshOffer } = await import('./use-taste-fresh-offer')
+  const home: IndexData = { taste_fresh: { bill: { bill_id: '1', taste_fresh_name: '', activity_desc: '' }, goods_list: [] } }
+  const { unmount } = await mountHook(() => useTasteFreshOffer({ getAnswer: () => home, getShown: () => home, refetch: () => {} }))
+  await enterStore(services)
+  await vi.waitFor(() => expect(services.callsTo('api/tastefresh/detail')).toHaveLength(4), 5000)
+  expect(ui.toasts.filter(({ title }) => title === '服务器内部错误')).toHaveLength(1)
+  unmount()
+})
