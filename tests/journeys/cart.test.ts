@@ -2,7 +2,7 @@ import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { newLine } from '../../services/data/carts'
 import { Business } from '../../services/data/goods'
-import { journey } from './journey'
+import { journey, journeyExcept } from './journey'
 
 const line = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
 const plus = (app: App, name: string) => line(app, name).locator('.tap').last()
@@ -124,7 +124,7 @@ async function swipeAside({ screen }: App, y: number) {
   await fingers.detach()
 }
 
-journey('deletes a line that is swiped aside, and takes no other tap for one on its buttons', async ({ app }) => {
+journeyExcept({ 'mini-program': 'its pretended phone takes no click after a touch' })('deletes a line that is swiped aside, and takes no other tap for one on its buttons', async ({ app }) => {
   await openCart(app)
   const pork = line(app, '黑猪五花肉')
   await pork.getByText(/黑猪五花肉/).first().waitFor()
