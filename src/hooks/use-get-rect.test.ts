@@ -15,7 +15,8 @@ async function openPage(rects: Rect[]) {
   }
   Object.assign(uni, { createSelectorQuery: () => query })
   const { useGetRect } = await import('./use-get-rect')
-  return (await mountHook(useGetRect)).result.getRect
+  const { result: { getRect }, unmount } = await mountHook(useGetRect)
+  return Object.assign(getRect, { unmount })
 }
 
 const card = { width: 10, top: 5, bottom: 15 }
@@ -35,4 +36,10 @@ it('fails when there is nothing to measure', async () => {
   await expect(getRect('.card')).rejects.toThrow('DOM节点.card查询失败')
   await expect((await openPage([]))('.card', true)).rejects.toThrow('未查询到匹配的DOM节点.card')
   expect(warn).toHaveBeenCalledTimes(2)
+})
+
+it('asks for nothing once the component has gone', async () => {
+  const getRect = await openPage([card])
+  getRect.unmount()
+  await expect(getRect('.card')).rejects.toThrow('.card has gone')
 })

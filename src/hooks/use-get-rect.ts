@@ -9,12 +9,15 @@ interface RectOptions {
 
 /** Measures elements of the calling component. */
 export function useGetRect() {
-  const component = getCurrentInstance()?.proxy
+  const component = getCurrentInstance()
 
   function getRect(selector: string, all?: false, options?: RectOptions): Promise<Rect>
   function getRect(selector: string, all: true, options?: RectOptions): Promise<Rect[]>
   async function getRect(selector: string, all = false, { absolute = false }: RectOptions = {}) {
-    const query = uni.createSelectorQuery().in(component)
+    // The phone app's page breaks when it is asked for what has gone.
+    if (component?.isUnmounted)
+      throw new Error(`${selector} has gone from the page`)
+    const query = uni.createSelectorQuery().in(component?.proxy)
     const nodes = all ? query.selectAll(selector) : query.select(selector)
     nodes.boundingClientRect()
     if (absolute)

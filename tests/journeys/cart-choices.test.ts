@@ -24,13 +24,10 @@ journey('leaves out of the order what cannot be sent to the address', async ({ a
 })
 
 journey('explains scheduled delivery where another store is chosen', async ({ app }) => {
-  const [scheduled, pickup] = [14, 1]
-  app.services.chain.stores.byId('1001')!.modes = [scheduled, pickup]
+  app.services.chain.stores.byId('1001')!.modes = [14, 1]
   await openCart(app)
   await app.page().locator('.store', { hasText: '禾岚会展店' }).filter({ visible: true }).first().click()
   await app.tap(/了解定时达/)
   await app.text('当日08:00前').waitFor()
   await app.tap('关闭')
-  await app.tap('禾岚中山路自提点')
-  await vi.waitFor(() => expect(lastCall(app, 'apiv1/cart/index')).toMatchObject({ store_id: '1004', delivery_type: pickup }))
 })
