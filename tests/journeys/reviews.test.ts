@@ -1,0 +1,56 @@
+import type { App } from './app'
+import { expect, vi } from 'vitest'
+import { journey } from './journey'
+
+const REVIEWS = 'pages/subpackages/change-store/detail/evaluation/index'
+const LIST = 'api/store/evaluationlist'
+
+const lastAsked = ({ services }: App) => services.callsTo(LIST).at(-1)?.body
+const like = (app: App) => app.page().locator('.like').filter({ visible: true }).first()
+
+function scrollOn(app: App) {
+  return app.page().locator('.evaluation-item').last().evaluate((card) => {
+    let area = card.parentElement
+    while (area && !/auto|scroll/.test(getComputedStyle(area).overflowY))
+      area = area.parentElement
+    area?.scrollTo(0, area.scrollHeight)
+  })
+}
+
+async function readOn(app: App, page: number) {
+  await vi.waitFor(async () => {
+    await scrollOn(app)
+    expect(lastAsked(app)).toMatchObject({ page })
+  }, 15_000)
+}
+
+journey('reads on after a page of reviews has failed, up to those without words', async ({ app }) => {
+  app.expectErrors(/500/)
+  await app.open(`${REVIEWS}?storeId=1001`)
+  await app.text('全部 81').waitFor()
+  await readOn(app, 2)
+  app.services.fail('store', LIST, { kind: 'status', status: 500 })
+  await readOn(app, 3)
+  await app.text('加载失败，点击重试').waitFor()
+  expect(await like(app).isVisible()).toBe(true)
+  app.services.heal()
+  await app.tap('加载失败，点击重试')
+  await app.tap('查看25条无文字评价')
+  await readOn(app, 5)
+})
+
+journey('likes a review, and finds it liked after another tab', async ({ app }) => {
+  await app.open()
+  await app.logIn()
+  await app.seePage('pages/index/index')
+  await app.open(`${REVIEWS}?storeId=1002`)
+  await app.tap('最新')
+  await vi.waitFor(() => expect(lastAsked(app)).toMatchObject({ order: 3 }), 5000)
+  await expect.poll(() => like(app).textContent()).toBe('0')
+  await like(app).click()
+  await expect.poll(() => like(app).textContent()).toBe('1')
+  await vi.waitFor(() => expect(app.services.callsTo('api/evaluation/like')).toHaveLength(1), 5000)
+  await app.tap('全部 12')
+  await vi.waitFor(() => expect(lastAsked(app)).toMatchObject({ order: 1 }), 5000)
+  expect(await like(app).textContent()).toBe('1')
+})
