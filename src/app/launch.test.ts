@@ -157,6 +157,15 @@ it('asks a user without a mobile number to bind one', async () => {
   expect(host.pages.opened).toEqual(['navigateTo /pages/subpackages/login/bind-mobile/index?type=new'])
 })
 
+it('opens no second page for the number when a tap has opened one', async () => {
+  const { launch, host } = await prepare({ ...LOGGED_IN, app_launched: '1' })
+  launch()
+  await vi.advanceTimersByTimeAsync(500)
+  await uni.navigateTo({ url: '/pages/subpackages/login/bind-mobile/index?type=new' })
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(host.pages.opened).toHaveLength(1)
+})
+
 it.each([
   ['agreed', { isAgreePrivacy: 'true' }, 1],
   ['refused', { isAgreePrivacy: 'false' }, 0],

@@ -6,6 +6,7 @@ import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
 import { useVersionUpdateStore } from '@/store/modules/version-update'
 import { trackEvent } from '@/store/track-event'
+import { getCurrentRoute } from '@/utils/current-page'
 import { DATE_LOCALE } from '@/utils/format'
 import { openPage } from '@/utils/navigation'
 import { isNetworkAvailable } from '@/utils/network'
@@ -70,7 +71,11 @@ function remindToBindMobile() {
   if (!lacksMobile())
     return
   queueToast('未绑定手机号，请先绑定')
-  setTimeout(() => lacksMobile() && openPage(BIND_MOBILE_PAGE), BIND_MOBILE_DELAY)
+  setTimeout(() => {
+    // A tap may have led there meanwhile.
+    if (lacksMobile() && !getCurrentRoute()?.includes('login'))
+      openPage(BIND_MOBILE_PAGE)
+  }, BIND_MOBILE_DELAY)
 }
 
 async function loginSilently() {

@@ -20,9 +20,9 @@ export function usePopupQueue<Type extends string>(getEntries: () => PopupQueueE
   const wanted = computed(() => entries.value.filter(({ enabled }) => enabled))
   /** A popup that is switched off and on again may show again. */
   const closedTypes = ref<string[]>([])
-  watch(() => closedTypes.value.filter(closed => wanted.value.some(({ type }) => type === closed)), (stillWanted) => {
-    if (stillWanted.length < closedTypes.value.length)
-      closedTypes.value = stillWanted
+  watch(() => closedTypes.value.filter(closed => wanted.value.some(({ type }) => type === closed)), (stillClosed) => {
+    if (stillClosed.length < closedTypes.value.length)
+      closedTypes.value = stillClosed
   })
 
   const active = computed(() => wanted.value
