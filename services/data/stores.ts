@@ -9,7 +9,7 @@ export enum Mode {
   Nationwide = 15,
 }
 
-enum State {
+export enum State {
   Busy = '2',
   Pending = '3',
   Peak = '4',

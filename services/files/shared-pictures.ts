@@ -46,6 +46,13 @@ function newcomerCoupon(width: number): Drawing {
     <path d="M${fold} 22V118" stroke="#FFB9A3" stroke-width="2" stroke-dasharray="6 6"/>`)
 }
 
+const SHELF = ['red-apple', 'carrot', 'tomato', 'lemon', 'grapes', 'bread', 'glass-of-milk', 'cheese-wedge', 'avocado', 'banana', 'watermelon', 'strawberry', 'broccoli', 'fish', 'basket']
+
+/** A store, as its visitors see it. */
+function shopPicture(ground: string, things: [name: string, x: number, y: number, size: number][]): Drawing {
+  return () => svg(750, 564, `<rect width="750" height="564" fill="${ground}"/><rect y="440" width="750" height="124" fill="#C3E2DB"/>${scatter(things)}`)
+}
+
 /** The app's own pictures and those it shares with the chain's other apps, by their path. */
 export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/V3/default-proimg.png': () => svg(300, 300, `<rect width="300" height="300" fill="#F3F7F6"/>${sign('basket-2-line', 150, 150, 120, '#C3E2DB')}`),
@@ -110,6 +117,17 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/order/i_camera.png': () => svg(64, 64, sign('camera-2-line', 32, 32, 60, '#999999')),
   'xcx/rules/taste-test.png': () => svg(750, 1000, `<rect width="750" height="1000" fill="#EAF5F2"/>${words('测评规则', 375, 120, 48, '#005A46')}
     ${['每单最多选3份测评商品', '每款商品最多2份', '收货后7天内写下您的看法', '认真的看法有机会得到积分'].map((rule, at) => words(rule, 375, 260 + at * 90, 32, '#1B1B1B')).join('')}`),
+  'qorapp/icons/half_star_v2.png': () => svg(56, 56, `<defs>${GREEN}<clipPath id="half"><rect width="28" height="56"/></clipPath></defs>${sign('star-fill', 28, 28, 56, '#EEEEEE')}<g clip-path="url(#half)">${sign('star-fill', 28, 28, 56, '#005A46')}</g>`),
+  'qorapp/imgs/store/new-store-banner-icon.png': () => svg(110, 108, food('convenience-store', 55, 54, 92)),
+  'qorapp/imgs/store/user-review-bubble.png': () => svg(442, 96, `<path d="M12 20h24l14 -16l14 16h366a12 12 0 0 1 12 12v52a12 12 0 0 1 -12 12H12a12 12 0 0 1 -12 -12V32a12 12 0 0 1 12 -12z" fill="#FFF0E7"/>`),
+  'qorapp/imgs/store/store-tasting-banner.png': () => greenGround(750, 240, `${scatter([['watermelon', 620, 120, 140], ['cheese-wedge', 480, 160, 90], ['strawberry', 510, 70, 70]])}
+    ${words('到店品美味', 48, 96, 56, '#fff', 'start')}${words('先尝后买，好吃再带走', 48, 160, 28, '#C3E2DB', 'start')}`),
+  'xcx/store/front.png': shopPicture('#EAF5F2', [['convenience-store', 375, 250, 330], ['potted-plant', 130, 380, 110], ['potted-plant', 620, 380, 110]]),
+  'xcx/store/shelves.png': shopPicture('#FFF6EE', SHELF.map((name, at) => [name, 110 + at % 5 * 132, 110 + Math.floor(at / 5) * 150, 100])),
+  'xcx/store/counter.png': shopPicture('#F3F7F6', [['shopping-cart', 220, 270, 260], ['bread', 500, 180, 120], ['fish', 560, 330, 150]]),
+  'xcx/store/delivery-range.png': () => svg(750, 1100, `<rect width="750" height="1100" fill="#EAF5F2"/>${words('配送范围', 375, 110, 56, '#005A46')}
+    ${['厦门市', '泉州市', '漳州市', '深圳市', '大连市'].map((city, at) => `<rect x="60" y="${200 + at * 160}" width="630" height="130" rx="24" fill="#fff"/>${sign('location-fill', 130, 265 + at * 160, 56, '#00A078')}${words(city, 190, 248 + at * 160, 36, '#1B1B1B', 'start')}${words('门店周边5公里内', 190, 292 + at * 160, 24, '#666666', 'start')}`).join('')}`),
+  'xcx/store/licence.png': () => svg(750, 1000, `<rect width="750" height="1000" fill="#FFF9EC"/><rect x="40" y="40" width="670" height="920" fill="none" stroke="#C9A55C" stroke-width="8"/>${words('营业执照', 375, 200, 72, '#1B1B1B')}${words('禾岚食品（演示）', 375, 330, 36, '#666666')}`),
   'xcx/store/arrow_up.png': () => svg(80, 40, '<path d="M14 28L40 14l26 14" fill="none" stroke="#BBBBBB" stroke-width="8" stroke-linecap="round" stroke-linejoin="round"/>'),
   'xcx/store/marker.png': pin('#82BFB0'),
   'xcx/store/marker_checked.png': pin('#005A46'),

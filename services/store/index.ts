@@ -13,12 +13,14 @@ import { rankingCalls } from './rankings'
 import { reviewCalls } from './reviews'
 import { searchCalls } from './search'
 import { startCalls } from './start'
+import { storeVisitCalls } from './store-visit'
 import { storesCalls } from './stores'
 import { wishCalls } from './wishes'
 
 export const storeCalls: Calls = {
   ...startCalls,
   ...storesCalls,
+  ...storeVisitCalls,
   ...addressCalls,
   ...placeCalls,
   ...goodsCalls,

@@ -49,3 +49,16 @@ interface SuitableStoresBody {
 export function getSuitableStores(body: SuitableStoresBody, options?: CallOptions) {
   return requestClient.post<StoreRecord[]>('/api/specialcouponpackage/suitablestore', body, options)
 }
+
+/** Where the chain delivers, as a picture. */
+export interface DeliveryRangeConfig {
+  pic_url: string
+  share_title?: string
+  share_pic_url?: string
+}
+
+const DELIVERY_RANGE = 250829
+
+export function getDeliveryRange(options?: CallOptions) {
+  return requestClient.post<DeliveryRangeConfig>('/api/advert/getservice/', { config_id: DELIVERY_RANGE }, options)
+}

@@ -8,6 +8,15 @@ export enum StoreStatus {
   SPRING_FESTIVAL = '5',
 }
 
+export const STORE_STATUS_LABELS: Readonly<Record<string, string>> = {
+  [StoreStatus.CLOSED]: '已打烊',
+  [StoreStatus.OPEN]: '营业中',
+  [StoreStatus.BUSY]: '忙碌中',
+  [StoreStatus.PENDING]: '待开业',
+  [StoreStatus.PEAK]: '高峰期',
+  [StoreStatus.SPRING_FESTIVAL]: '春节休息中',
+}
+
 /** `sort_type` of a search for stores. */
 export enum StoreSortType {
   OVERALL = '1',

@@ -2,6 +2,8 @@ import type { App } from './app'
 import { expect } from 'vitest'
 import { journey } from './journey'
 
+const CATEGORIES = 'pages/products/index'
+const DETAIL = 'pages/subpackages/change-store/detail/index'
 const FINDER = 'pages/subpackages/change-store/index'
 
 /** Opens so many new stores around the first one. */
@@ -34,6 +36,46 @@ journey('finds another store among two hundred', async ({ app }) => {
   await app.text('禾岚社区1店').waitFor({ state: 'detached' })
   await app.tap('门店距离')
   await app.tap('禾岚社区200店')
-  await app.seePage('pages/products/index')
+  await app.seePage(CATEGORIES)
   await app.text(/^禾岚社区2/).first().waitFor()
 })
+
+journey('visits a store that does not deliver to the address, and shops all the same', async ({ app }) => {
+  app.expectErrors(/map/i)
+  await app.open(FINDER)
+  await cards(app).filter({ hasText: '五缘湾' }).getByText('查看详情').click()
+  await app.seePage(DETAIL)
+  await app.text('店长推荐').first().waitFor()
+  await app.screenshot('store-detail')
+  await app.tap('全部试吃')
+  await app.seePage('pages/subpackages/change-store/store-tasting/index')
+  await app.tap('往期试吃')
+  await app.text('新品').first().waitFor()
+  await app.back()
+  await app.tap('全部门店')
+  await app.seePage(FINDER)
+  expect(await app.stack()).toHaveLength(1)
+
+  // The nearest store that delivers.
+  await cards(app).filter({ hasText: '五缘湾' }).getByText('查看详情').click()
+  await app.tap('外送到家')
+  await app.tap('继续外送')
+  await app.seePage(CATEGORIES)
+  await app.text('禾岚会展店').waitFor()
+
+  // Another address: its page closes before the tab opens.
+  await app.open(`${DETAIL}?storeId=1003`)
+  await app.tap('外送到家')
+  await app.tap('修改地址')
+  await app.seePage('pages/subpackages/address-manage/index')
+  await app.tap('输入小区/写字楼的名称')
+  await app.seePage('pages/subpackages/address-manage/search/index')
+  await app.page().locator('input:visible').fill('阳光花园')
+  await app.tap(/阳光花园/)
+  await app.seePage(CATEGORIES)
+
+  await app.open(`${DETAIL}?storeId=1003`)
+  await app.tap('到店自提')
+  await app.seePage(CATEGORIES)
+  await app.text('禾岚五缘湾店').waitFor()
+}, 120_000)

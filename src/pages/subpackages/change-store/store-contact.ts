@@ -1,9 +1,16 @@
-import type { StoreRecord } from '@/api/types'
+import type { Numeric } from '@/utils/numeric'
 import { readPoint } from '@/components/base/map-view/map'
 import { openSystemMap } from '@/platform/phone-apps'
 
+interface LocatedStore {
+  name: string
+  address?: string
+  latitude?: Numeric
+  longitude?: Numeric
+}
+
 /** The way to the store, on the phone's own map. */
-export async function showWayTo({ name, address = '', latitude, longitude }: Pick<StoreRecord, 'name' | 'address' | 'latitude' | 'longitude'>) {
+export async function showWayTo({ name, address = '', latitude, longitude }: LocatedStore) {
   const point = readPoint(latitude, longitude)
   if (!point)
     throw new Error(`No place of ${name}`)

@@ -30,6 +30,7 @@ export function createWx(pages: Pages, launch: object) {
       showTabBarRedDot: ({ index }: Badge) => bars.setBadge(index, ''),
       hideTabBarRedDot: ({ index }: Badge) => bars.setBadge(index),
       setNavigationBarColor() {},
+      setNavigationBarTitle() {},
       stopPullDownRefresh() {},
     }),
     getLaunchOptionsSync: () => launch,

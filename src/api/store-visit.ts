@@ -1,0 +1,100 @@
+import type { DeliveryType } from '@/constants/delivery'
+import type { StockStatus } from '@/constants/goods'
+import type { OpenNoticeStatus, StoreTastingTab } from '@/constants/store'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+export interface FencePoint { lat: Numeric, lng: Numeric }
+
+/** A store that is about to open. */
+export interface OpenNotice {
+  store_id: string
+  name: string
+  /** Unix seconds. */
+  opening_date: number
+  address: string
+  status: OpenNoticeStatus
+  /** The topic page about it. */
+  opening_relation_topic: string
+}
+
+/** What a customer wants to know before going to a store. */
+export interface StoreOverview {
+  store_id: string
+  name: string
+  status: string
+  deliver_time: string
+  /** Pictures of the business licence. */
+  id_card_image_list?: string[]
+  /** The corners of the area that it delivers to. */
+  fence?: FencePoint[]
+  latitude?: Numeric
+  longitude?: Numeric
+  address: string
+  phone?: Numeric
+  /** Some entries are empty. */
+  store_real_photo?: string[]
+  delivery_type_list?: { delivery_type: DeliveryType }[]
+  opening_notice_list?: OpenNotice[]
+  show_opening_info_entry?: boolean | number
+}
+
+/** A goods that can be tasted in the store. */
+export interface StoreTastingGoods {
+  goods_id: string
+  pic_url: string
+  name: string
+  recommend_reason?: string
+  start_date?: string
+  end_date?: string
+}
+
+/** What the store's manager recommends. */
+export interface StaffPickGoods {
+  goods_id: string
+  pic_url: string
+  name: string
+  retail_price: Numeric
+  top_evaluation?: { content: string } | null
+}
+
+export interface TastingDate {
+  try_activity_id: string
+  valid_date: string
+}
+
+/** A goods of one day's tasting. */
+export interface TastingGoods {
+  goods_id: string
+  pic_url: string
+  name: string
+  retail_price: Numeric
+  memo?: string[] | string
+  is_lack: StockStatus
+  is_new_online?: number | boolean
+  warehouse_type_name?: string
+  warehouse_type_color?: string
+  recommend_reason?: string
+  goods_rank?: { rank_id: string, name: string } | null
+}
+
+export function getStoreOverview(store_id: string, options?: CallOptions) {
+  return requestClient.post<StoreOverview>('/api/store/overview', { store_id }, options)
+}
+
+export function getStoreTastings(store_id: string, options?: CallOptions) {
+  return requestClient.post<StoreTastingGoods[]>('/api/storeTaste/index', { store_id }, options)
+}
+
+export function getStaffPicks(body: { store_id: string, delivery_type: DeliveryType }, options?: CallOptions) {
+  return requestClient.post<StaffPickGoods[]>('/api/store/storemanagerrecommend', body, options)
+}
+
+export function getTastingDates(body: { store_id: string, type: StoreTastingTab }, options?: CallOptions) {
+  return requestClient.post<TastingDate[]>('/api/storetaste/getdates', { ...body, version: 2 }, options)
+}
+
+export function getTastingGoods(body: { store_id: string, try_activity_id: string }, options?: CallOptions) {
+  return requestClient.post<TastingGoods[]>('/api/storeTaste/daily', body, options)
+}

@@ -1,0 +1,70 @@
+import type { StoreRecord } from '@/api/types'
+import { ref } from 'vue'
+import { getStoreInfo } from '@/api'
+import { DeliveryType } from '@/constants/delivery'
+import { isHeldByAppend } from '@/hooks/use-append-guard'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useAddressStore } from '@/store/modules/address'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useLocationStore } from '@/store/modules/location'
+import { useStoreStore } from '@/store/modules/store'
+import { stillWanted } from '@/utils/late-answers'
+import { whileLoading } from '@/utils/loading'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { queryClient } from '@/utils/query-client'
+
+/** Shops from the store that a page shows, by delivery or by pickup. */
+export function useStoreSwitch() {
+  const { whenOnTop } = usePageMoves()
+  const runAlone = oneAtATime()
+  /** The customer's address is too far away. */
+  const deliveryUnable = ref<{ open: () => void }>()
+  const overDelivery = ref<{ open: (storeName: string) => void }>()
+
+  function adopt(record: StoreRecord, mode: DeliveryType) {
+    if (!record.is_deliverable && mode !== DeliveryType.SELF)
+      return deliveryUnable.value?.open()
+    try {
+      useStoreStore().setCurrentStore(record, true)
+    }
+    catch (error) {
+      console.error(error)
+      return overDelivery.value?.open(record.name)
+    }
+    useDeliveryStore().setDeliveryType(mode)
+    uni.switchTab({ url: '/pages/products/index' })
+  }
+
+  async function askForStore(storeId: string) {
+    const { latitude, longitude } = useAddressStore().deliveryAddress
+    const position = useLocationStore().location
+    const body = {
+      store_id: storeId,
+      latitude: String(position?.latitude ?? ''),
+      longitude: String(position?.longitude ?? ''),
+      address_latitude: String(latitude),
+      address_longitude: String(longitude),
+    }
+    return queryClient.fetchQuery({
+      queryKey: ['/api/store/getstoreinfo', body],
+      queryFn: () => getStoreInfo(body),
+      meta: { sameForAll: true },
+    })
+  }
+
+  const switchTo = (storeId: string, mode: DeliveryType) => runAlone('switch', async () => {
+    if (isHeldByAppend())
+      return
+    const isWanted = stillWanted(() => useAddressStore().deliveryAddress)
+    try {
+      const record = await whileLoading(() => askForStore(storeId))
+      if (isWanted())
+        whenOnTop(() => adopt(record, mode))
+    }
+    catch (error) {
+      console.error(error)
+    }
+  })
+
+  return { deliveryUnable, overDelivery, switchTo }
+}
