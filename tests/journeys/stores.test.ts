@@ -33,7 +33,7 @@ journey('finds another store among two hundred', async ({ app }) => {
   await app.screenshot('store-finder')
 
   await app.page().locator('input:visible').fill('社区20')
-  await app.text('禾岚社区1店').waitFor({ state: 'detached' })
+  await app.text('禾岚社区1店').first().waitFor({ state: 'detached' })
   await app.tap('门店距离')
   await app.tap('禾岚社区200店')
   await app.seePage(CATEGORIES)

@@ -21,6 +21,9 @@ export function useStoreSwitch() {
   const deliveryUnable = ref<{ open: () => void }>()
   const overDelivery = ref<{ open: (storeName: string) => void }>()
 
+  /** The address book closes itself after a choice: the tab waits for that. */
+  const openCategories = () => whenOnTop(() => uni.switchTab({ url: '/pages/products/index' }))
+
   function adopt(record: StoreRecord, mode: DeliveryType) {
     if (!record.is_deliverable && mode !== DeliveryType.SELF)
       return deliveryUnable.value?.open()
@@ -32,7 +35,7 @@ export function useStoreSwitch() {
       return overDelivery.value?.open(record.name)
     }
     useDeliveryStore().setDeliveryType(mode)
-    uni.switchTab({ url: '/pages/products/index' })
+    openCategories()
   }
 
   async function askForStore(storeId: string) {
@@ -66,5 +69,5 @@ export function useStoreSwitch() {
     }
   })
 
-  return { deliveryUnable, overDelivery, switchTo }
+  return { deliveryUnable, overDelivery, openCategories, switchTo }
 }
