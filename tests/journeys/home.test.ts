@@ -65,3 +65,10 @@ journey('shows the last home at once, and says that there is no connection', asy
   await app.text('为你推荐').waitFor()
   await app.text(/网络不可用/).waitFor({ state: 'hidden' })
 })
+
+journey('lays the notice of a closed store over the header', async ({ app }) => {
+  app.services.chain.stores.byId('1001')!.hours = [0, 0]
+  await app.open()
+  // A tap reaches only what nothing covers.
+  await app.text(/^门店已打烊/).click({ trial: true })
+})
