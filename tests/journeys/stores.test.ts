@@ -1,6 +1,6 @@
 import type { App } from './app'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey, journeyExcept } from './journey'
 
 const CATEGORIES = 'pages/products/index'
 const DETAIL = 'pages/subpackages/change-store/detail/index'
@@ -35,7 +35,7 @@ journey('finds another store among two hundred', async ({ app }) => {
   await app.page().locator('input:visible').fill('社区20')
   await app.text('禾岚社区1店').first().waitFor({ state: 'detached' })
   await app.tap('门店距离')
-  await app.tap('禾岚社区200店')
+  await cards(app).filter({ hasText: '禾岚社区200店' }).click()
   await app.seePage(CATEGORIES)
   await app.text(/^禾岚社区2/).first().waitFor()
 })
@@ -63,7 +63,13 @@ journey('visits a store that does not deliver to the address, and shops all the 
   await app.seePage(CATEGORIES)
   await app.text('禾岚会展店').waitFor()
 
-  // Another address: its page closes before the tab opens.
+  await app.open(`${DETAIL}?storeId=1003`)
+  await app.tap('到店自提')
+  await app.seePage(CATEGORIES)
+  await app.text('禾岚五缘湾店').waitFor()
+}, 120_000)
+
+journeyExcept({ 'mini-program': 'on the pretended phone no page hears the one that it opened' })('picks another address for a store', async ({ app }) => {
   await app.open(`${DETAIL}?storeId=1003`)
   await app.tap('外送到家')
   await app.tap('修改地址')
@@ -73,9 +79,4 @@ journey('visits a store that does not deliver to the address, and shops all the 
   await app.page().locator('input:visible').fill('阳光花园')
   await app.tap(/阳光花园/)
   await app.seePage(CATEGORIES)
-
-  await app.open(`${DETAIL}?storeId=1003`)
-  await app.tap('到店自提')
-  await app.seePage(CATEGORIES)
-  await app.text('禾岚五缘湾店').waitFor()
-}, 120_000)
+})
