@@ -140,9 +140,9 @@ export interface NewUserCoupon {
 /** A card of the recommendations. */
 export type RecommendCard
   = | (GoodsItem & { topic_card_type?: TopicCardType.GOODS })
-    | { topic_card_type: TopicCardType.TOPIC, topic_list: { topic_id: string, pic_url: string }[] }
-    | { topic_card_type: TopicCardType.RANK, rank_id: string, rank_config: { page_title: string, desc: string }, rank_goods_list: GoodsItem[] }
-    | { topic_card_type: TopicCardType.OFTEN_BUY, goods_list: GoodsItem[] }
+    | { topic_card_type: TopicCardType.TOPIC, topic_list?: { topic_id: string, pic_url: string }[] | null }
+    | { topic_card_type: TopicCardType.RANK, rank_id: string, rank_config?: { page_title: string, desc: string } | null, rank_goods_list?: GoodsItem[] | null }
+    | { topic_card_type: TopicCardType.OFTEN_BUY, goods_list?: GoodsItem[] | null }
 
 /** An order that is on its way to the customer. */
 export interface OrderInProgress {
@@ -155,8 +155,8 @@ export interface OrderInProgress {
 export interface BirthdayGreeting {
   is_open?: boolean
   /** Of the member's level. */
-  level_color?: string
-  level_color1?: string
+  level_color?: string | null
+  level_color1?: string | null
 }
 
 export const getIndexData = (body: object, options?: CallOptions) => requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options)

@@ -27,7 +27,7 @@ export function useRecommendations(settings: RecommendationsSettings) {
 
   const isKnown = computed(() => Boolean(settings.store?.store_id) && typeof delivery.deliveryType === 'number' && !settings.isPlaceholderData)
 
-  const { data, dataUpdatedAt, isError, refetch } = useQuery(computed(() => {
+  const { data, dataUpdatedAt, isError, isPaused, refetch } = useQuery(computed(() => {
     const { topicId, topicCategoryId, store } = settings
     const { deliveryType } = delivery
     const storeId = store?.store_id ?? ''
@@ -60,7 +60,8 @@ export function useRecommendations(settings: RecommendationsSettings) {
 
   return {
     cards: data,
-    hasFailed: computed(() => isError.value && !data.value),
+    // Without a network the first load waits for one; the shopper should know.
+    hasFailed: computed(() => (isError.value || isPaused.value) && !data.value),
     load,
   }
 }
