@@ -9,6 +9,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
 import { splitSeconds, twoDigits } from '@/utils/time-left'
+import { whenThere } from '@/utils/when-there'
 
 /** The time left for adding goods to a paid order, and what happens when it or the customer's patience ends. */
 export function useAppendWindow(onEnd: () => void) {
@@ -61,7 +62,7 @@ export function useAppendWindow(onEnd: () => void) {
     if (appendOrderId.value || !isWanted())
       return
     endedOrderId.value = orderId
-    timeOutPopup.value?.open()
+    whenThere(timeOutPopup, popup => popup.open())
   }
 
   /** A failed end is tried again when the page shows again, or when the service names another end. */
@@ -69,5 +70,5 @@ export function useAppendWindow(onEnd: () => void) {
   watch(passedEnd, passed => passed && timeOut(), { immediate: true })
   watch(isPageShown, shown => shown || closePopups())
 
-  return { appendOrderId, addOrderData, timeText, delay, goodsPopup, endPopup, timeOutPopup, originalOrderUrl, end }
+  return { appendOrderId, addOrderData, timeText, delay, goodsPopup, endPopup, timeOutPopup, endedOrderId, originalOrderUrl, end }
 }

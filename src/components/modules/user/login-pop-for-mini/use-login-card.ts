@@ -6,6 +6,7 @@ import { queueToast } from '@/constants/common'
 import { useUserStore } from '@/store/modules/user'
 import { readPrivacyAgreement } from '@/utils/privacy'
 import { envelopeOf } from '@/utils/request/answer'
+import { whenThere } from '@/utils/when-there'
 
 /** What WeChat's phone-number button gives; a user who refused gives none of it. */
 export interface PhoneNumberEvent {
@@ -59,7 +60,7 @@ export function useLoginCard(emit: (event: 'logged') => void) {
       agreed.value = false
       errorText.value = envelopeOf(error).errmsg ?? ''
       if (errorText.value)
-        errorPop.value?.open()
+        whenThere(errorPop, popup => popup.open())
     }
   }
 

@@ -4,6 +4,7 @@ import { onMounted, ref } from 'vue'
 import { isApp } from '@/platform/build'
 import { useLocationStore } from '@/store/modules/location'
 import { PRIVACY_STORAGE_KEY, readPrivacyAgreement } from '@/utils/privacy'
+import { whenThere } from '@/utils/when-there'
 
 export interface PrivacyEmit {
   (event: 'agree' | 'disagree'): void
@@ -14,13 +15,20 @@ const SINGLE_PAGE_SCENE = 1154
 /** Asks the mini program's user for consent, and keeps the answer. */
 export function usePrivacyConsent(emit: PrivacyEmit) {
   const dialog = ref<PopupHandle>()
+  /** Most users have answered long ago: the question is drawn when it is first put. */
+  const isAsked = ref(false)
   const asksByItself = !isApp && !isSinglePage()
   let checking = false
+
+  function ask() {
+    isAsked.value = true
+    whenThere(dialog, popup => popup.open())
+  }
 
   async function open() {
     const [, agreed] = await readPrivacyAgreement()
     if (!agreed)
-      dialog.value?.open()
+      ask()
   }
 
   async function checkOnce() {
@@ -38,7 +46,7 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
     if (!unanswered)
       return
     if (!await hasEarlierConsent())
-      return dialog.value?.open()
+      return ask()
     if (await save(true))
       emit('agree')
   }
@@ -62,7 +70,7 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
   onMounted(checkOnce)
   onShow(checkOnce)
 
-  return { dialog, open, agree, disagree }
+  return { dialog, isAsked, open, agree, disagree }
 }
 
 /** Opened from a shared picture of one page, where WeChat allows little more than looking. */

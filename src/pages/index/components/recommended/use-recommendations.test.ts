@@ -64,3 +64,13 @@ it('shows no goods of one way of delivery in another', async () => {
   await letCallsEnd()
   expect(cards.value).toEqual([])
 })
+
+it('says when it waits for a network, and loads once there is one', async () => {
+  const { onlineManager } = await import('@tanstack/vue-query')
+  onlineManager.setOnline(false)
+  const { cards, hasFailed } = await openTab()
+  expect([hasFailed.value, cards.value]).toEqual([true, undefined])
+  onlineManager.setOnline(true)
+  await letCallsEnd()
+  expect([hasFailed.value, cards.value?.length]).toEqual([false, expect.any(Number)])
+})
