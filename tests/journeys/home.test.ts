@@ -60,8 +60,9 @@ journey('shows the last home at once, and says that there is no connection', asy
   await app.text(/网络不可用/).waitFor()
   await app.screenshot('home-offline')
 
-  app.services.heal()
+  // It also tries by itself, so that there may be nothing left to tap a moment later.
   await app.tap(/网络不可用/)
+  app.services.heal()
   await app.text('为你推荐').waitFor()
   await app.text(/网络不可用/).waitFor({ state: 'hidden' })
 })

@@ -17,6 +17,7 @@ async function drag(app: App, { x, y }: { x: number, y: number }, distance: numb
 journey('keeps the page behind a sheet still while a finger moves on the sheet', async ({ app }) => {
   await app.open()
   await app.logIn()
+  await app.text('为你推荐').waitFor()
   await app.scrollTo(800)
   await app.page().locator('.goods-card', { hasText: '谷物鲜鸡蛋' }).locator('.tap').first().click()
   // It waits for the end of the sheet's way up.
