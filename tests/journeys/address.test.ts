@@ -44,6 +44,16 @@ journey('keeps an address book', async ({ app }) => {
   expect(member.addresses).toHaveLength(4)
   expect(member.addresses.at(-1)).toMatchObject({ city: '厦门市', district: '思明区', house_number: '东门3号', tag: '家' })
   await app.screenshot('address-book')
+
+  await app.page().locator('.icon-edit:visible').last().click()
+  await app.seePage(FORM)
+  await app.page().locator('.switch:visible').click()
+  await write(app, { mobile: '13800000008' })
+  await app.screenshot('address-edit')
+  await app.tap('保存收货地址')
+  await app.seePage(BOOK)
+  await app.text('林小禾 13800000008').waitFor()
+  expect(member.addresses.filter(({ is_default }) => is_default === '1')).toMatchObject([{ address: '丰泽新村', tag: '爸妈家', mobile: '13800000008' }])
 }, 90_000)
 
 journeyExcept({ 'mini-program': 'the pretended WeChat has no map' })('takes who will not be located to the store of a place that they name', async ({ app }) => {

@@ -30,7 +30,7 @@ export function createWx(pages: Pages, launch: object) {
       showTabBarRedDot: ({ index }: Badge) => bars.setBadge(index, ''),
       hideTabBarRedDot: ({ index }: Badge) => bars.setBadge(index),
       setNavigationBarColor() {},
-      setNavigationBarTitle() {},
+      setNavigationBarTitle: ({ title }: { title: string }) => pages.setTitle(title),
       stopPullDownRefresh() {},
     }),
     getLaunchOptionsSync: () => launch,

@@ -1,0 +1,23 @@
+import { afterAll, expect, it } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, fire, letCallsEnd, logIn, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+it('ends the pull of a customer without a connection', async () => {
+  createHost({ services, page: 'pages/subpackages/address-manage/index' })
+  const { onlineManager } = await import('@tanstack/vue-query')
+  const { useBookOptions } = await import('./use-book-options')
+  const { useAddressLists } = await import('./use-address-lists')
+  const { result: { state, isRefreshing, refresh } } = await mountHook(() => useAddressLists(useBookOptions(), () => false))
+  await fire('load', {})
+  await logIn(services, services.chain.members.all[0])
+  await letCallsEnd()
+  expect(state.value).toBe('rows')
+
+  onlineManager.setOnline(false)
+  refresh()
+  await letCallsEnd()
+  expect([state.value, isRefreshing.value]).toEqual(['rows', false])
+})
