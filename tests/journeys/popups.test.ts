@@ -1,6 +1,8 @@
 import type { App } from './app'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journeyExcept } from './journey'
+
+const journey = journeyExcept({ 'mini-program': 'on the pretended phone, WeChat\'s framework holds the page under every finger or under none' })
 
 /** Moves a finger up the screen, slowly enough to leave nothing rolling on. */
 async function drag(app: App, { x, y }: { x: number, y: number }, distance: number) {
