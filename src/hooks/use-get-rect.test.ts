@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { mountHook } from '../../tests/host'
+import { fire, letCallsEnd, mountHook } from '../../tests/host'
 
 type Rect = UniNamespace.NodeInfo
 
@@ -42,4 +42,16 @@ it('asks for nothing once the component has gone', async () => {
   const getRect = await openPage([card])
   getRect.unmount()
   await expect(getRect('.card')).rejects.toThrow('.card has gone')
+})
+
+it('waits with a page that lies below another one', async () => {
+  const getRect = await openPage([card])
+  await fire('hide')
+  const measured = vi.fn()
+  const measuring = getRect('.card').then(measured)
+  await letCallsEnd()
+  expect(measured).not.toHaveBeenCalled()
+  await fire('show')
+  await measuring
+  expect(measured).toHaveBeenCalled()
 })

@@ -1,4 +1,5 @@
 import { getCurrentInstance } from 'vue'
+import { usePageMoves } from './use-page-moves'
 
 type Rect = UniNamespace.NodeInfo
 
@@ -10,10 +11,13 @@ interface RectOptions {
 /** Measures elements of the calling component. */
 export function useGetRect() {
   const component = getCurrentInstance()
+  const { whenOnTop } = usePageMoves()
 
   function getRect(selector: string, all?: false, options?: RectOptions): Promise<Rect>
   function getRect(selector: string, all: true, options?: RectOptions): Promise<Rect[]>
   async function getRect(selector: string, all = false, { absolute = false }: RectOptions = {}) {
+    // The host looks on the page that shows; a hidden one has no sizes either.
+    await new Promise<void>(resolve => whenOnTop(resolve))
     // The phone app's page breaks when it is asked for what has gone.
     if (component?.isUnmounted)
       throw new Error(`${selector} has gone from the page`)

@@ -50,7 +50,7 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
 
   watch([isMember, storeId], ([isIn, store], [, former]) => {
     if (!isIn)
-      return handler.clearCart()
+      return
     const { cartData } = handler
     const isOtherStore = store && former && store !== former && !isSameId(store, cartData?.store.store_id)
     if (isShown.value && (!cartData || isOtherStore))
