@@ -16,11 +16,11 @@ export function useGetRect() {
   function getRect(selector: string, all?: false, options?: RectOptions): Promise<Rect>
   function getRect(selector: string, all: true, options?: RectOptions): Promise<Rect[]>
   async function getRect(selector: string, all = false, { absolute = false }: RectOptions = {}) {
-    // The host looks on the page that shows; a hidden one has no sizes either.
-    await new Promise<void>(resolve => whenOnTop(resolve))
     // The phone app's page breaks when it is asked for what has gone.
     if (component?.isUnmounted)
       throw new Error(`${selector} has gone from the page`)
+    // The host looks on the page that shows; a hidden one has no sizes either.
+    await new Promise<void>(resolve => whenOnTop(resolve))
     const query = uni.createSelectorQuery().in(component?.proxy)
     const nodes = all ? query.selectAll(selector) : query.select(selector)
     nodes.boundingClientRect()
