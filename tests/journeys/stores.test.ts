@@ -18,11 +18,13 @@ function addStores({ services: { chain: { stores: { all } } } }: App, count: num
   })))
 }
 
+/** The phone has no map provider here, and its screen stumbles when a page closes that is just being measured. */
+const HOST_ERRORS = [/map/i, /reading '\$'/]
+
 const cards = (app: App) => app.page().locator('.row:visible')
 
 journey('finds another store among two hundred', async ({ app }) => {
-  // The phone has no map provider here.
-  app.expectErrors(/map/i)
+  app.expectErrors(...HOST_ERRORS)
   addStores(app, 200)
   await app.open()
   await app.openTab('分类')
@@ -35,13 +37,13 @@ journey('finds another store among two hundred', async ({ app }) => {
   await app.page().locator('input:visible').fill('社区20')
   await app.text('禾岚社区1店').first().waitFor({ state: 'detached' })
   await app.tap('门店距离')
-  await cards(app).filter({ hasText: '禾岚社区200店' }).click()
+  await cards(app).getByText('禾岚社区200店').click()
   await app.seePage(CATEGORIES)
   await app.text(/^禾岚社区2/).first().waitFor()
 })
 
 journey('visits a store that does not deliver to the address, and shops all the same', async ({ app }) => {
-  app.expectErrors(/map/i)
+  app.expectErrors(...HOST_ERRORS)
   await app.open(FINDER)
   await cards(app).filter({ hasText: '五缘湾' }).getByText('查看详情').click()
   await app.seePage(DETAIL)
@@ -70,6 +72,7 @@ journey('visits a store that does not deliver to the address, and shops all the 
 }, 120_000)
 
 journeyExcept({ 'mini-program': 'on the pretended phone no page hears the one that it opened' })('picks another address for a store', async ({ app }) => {
+  app.expectErrors(...HOST_ERRORS)
   await app.open(`${DETAIL}?storeId=1003`)
   await app.tap('外送到家')
   await app.tap('修改地址')
