@@ -18,16 +18,15 @@ function addStores({ services: { chain: { stores: { all } } } }: App, count: num
   })))
 }
 
-/** The phone has no map provider here, and its screen stumbles when a page closes that is just being measured. */
-const HOST_ERRORS = [/map/i, /reading '\$'/]
+/** The phone has no map provider here. */
+const NO_MAP = /map/i
 
 const cards = (app: App) => app.page().locator('.row:visible')
 
 journey('finds another store among two hundred', async ({ app }) => {
-  app.expectErrors(...HOST_ERRORS)
+  app.expectErrors(NO_MAP)
   addStores(app, 200)
-  await app.open()
-  await app.openTab('分类')
+  await app.open(CATEGORIES)
   await app.page().locator('.store:visible', { hasText: '禾岚会展店' }).click()
   await app.seePage(FINDER)
   await app.text('禾岚会展店').first().waitFor()
@@ -43,7 +42,7 @@ journey('finds another store among two hundred', async ({ app }) => {
 })
 
 journey('visits a store that does not deliver to the address, and shops all the same', async ({ app }) => {
-  app.expectErrors(...HOST_ERRORS)
+  app.expectErrors(NO_MAP)
   await app.open(FINDER)
   await cards(app).filter({ hasText: '五缘湾' }).getByText('查看详情').click()
   await app.seePage(DETAIL)
@@ -72,7 +71,7 @@ journey('visits a store that does not deliver to the address, and shops all the 
 }, 120_000)
 
 journeyExcept({ 'mini-program': 'on the pretended phone no page hears the one that it opened' })('picks another address for a store', async ({ app }) => {
-  app.expectErrors(...HOST_ERRORS)
+  app.expectErrors(NO_MAP)
   await app.open(`${DETAIL}?storeId=1003`)
   await app.tap('外送到家')
   await app.tap('修改地址')
