@@ -73,3 +73,26 @@ journey('lays the notice of a closed store over the header', async ({ app }) => 
   // A tap reaches only what nothing covers.
   await app.text(/^门店已打烊/).click({ trial: true })
 })
+
+journeyExcept({ 'mini-program': 'still open: it draws the new tab before it scrolls, and Chromium goes back to the former place' })('begins a tab of the recommendations at its top, and keeps the place in the former one', async ({ app }) => {
+  await app.open()
+  await app.text('省心餐桌').waitFor()
+  const getTop = () => app.text('省心餐桌').first().evaluate(element => Math.round(element.getBoundingClientRect().top))
+  const start = await getTop()
+  const getPlace = async () => start - await getTop()
+  const goTo = async (top: number) => {
+    await expect.poll(async () => {
+      await app.scrollTo(top)
+      return getPlace()
+    }).toBe(top)
+    // Goods that come to the screen are drawn.
+    await app.screen.waitForTimeout(1000)
+  }
+  await goTo(600)
+  await goTo(1500)
+  await app.tap('鲜果时令')
+  await app.screen.waitForTimeout(1000)
+  expect(await getPlace()).toBeLessThan(1100)
+  await app.tap('为你推荐')
+  await expect.poll(getPlace).toBe(1500)
+})

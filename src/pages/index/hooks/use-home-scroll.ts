@@ -37,10 +37,13 @@ export function useHomeScroll(isPageShown: Ref<boolean>, isMeasurable: () => boo
   }
 
   async function changeTab(index: number) {
+    const place = places[index]
     places[currentTab] = scrollTop.value
     currentTab = index
-    await nextTick()
-    scrollTo(Math.max(contentHeight.value, places[index] ?? 0))
+    // A new tab is short until its goods arrive; Android would then go back to where the former one was left.
+    if (place !== undefined)
+      await nextTick()
+    scrollTo(Math.max(contentHeight.value, place ?? 0))
   }
 
   function scrollTo(top: number) {

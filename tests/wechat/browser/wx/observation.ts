@@ -26,7 +26,7 @@ export function observation(pages: Pages) {
       })
     },
     ...calls({
-      pageScrollTo: ({ scrollTop }: { scrollTop: number }) => scrollTo({ top: scrollTop, behavior: 'smooth' }),
+      pageScrollTo: ({ scrollTop, duration }: { scrollTop: number, duration?: number }) => scrollTo({ top: scrollTop, behavior: duration === 0 ? 'instant' : 'smooth' }),
     }),
   }
 }
