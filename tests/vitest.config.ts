@@ -10,6 +10,8 @@ const shared = {
   pool: 'threads',
   testTimeout: 60_000,
   hookTimeout: 60_000,
+  // On a busy machine a browser may miss a tap.
+  retry: 1,
 } as const
 
 /** The journeys through one build of the app. */

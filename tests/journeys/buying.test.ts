@@ -2,9 +2,18 @@ import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
+/** The home tab is too short for it until its modules are there. */
+async function scrollToGoods(app: App) {
+  await vi.waitFor(async () => {
+    await app.scrollTo(0)
+    await app.scrollTo(800)
+    expect(await app.text(/^人气热卖榜第/).count()).toBeGreaterThan(0)
+  }, { timeout: 15_000, interval: 500 })
+}
+
 /** By the line on a card of the home tab's recommendations that tells its place. */
 async function openRanking(app: App) {
-  await app.scrollTo(800)
+  await scrollToGoods(app)
   await app.tap(/^人气热卖榜第/)
   await app.text('更多').waitFor()
 }
@@ -114,6 +123,7 @@ journey('puts in what the shopper chose, however slow the network and hasty the 
 journey('records a recommended goods once, however often it scrolls by', async ({ app }) => {
   await app.open()
   await app.logIn()
+  await scrollToGoods(app)
   await app.scrollTo(500)
   await card(app, '库尔勒香梨').waitFor()
   // Far enough down for the first cards to go.

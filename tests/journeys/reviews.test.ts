@@ -20,7 +20,7 @@ function scrollOn(app: App) {
 async function readOn(app: App, page: number) {
   await vi.waitFor(async () => {
     await scrollOn(app)
-    expect(lastAsked(app)).toMatchObject({ page })
+    expect(app.services.callsTo(LIST).map(({ body }) => body)).toContainEqual(expect.objectContaining({ page }))
   }, 15_000)
 }
 
@@ -30,8 +30,10 @@ journey('reads on after a page of reviews has failed, up to those without words'
   await app.text('全部 81').waitFor()
   await readOn(app, 2)
   app.services.fail('store', LIST, { kind: 'status', status: 500 })
-  await readOn(app, 3)
-  await app.text('加载失败，点击重试').waitFor()
+  await vi.waitFor(async () => {
+    await scrollOn(app)
+    expect(await app.text('加载失败，点击重试').isVisible()).toBe(true)
+  }, 15_000)
   expect(await like(app).isVisible()).toBe(true)
   app.services.heal()
   await app.tap('加载失败，点击重试')

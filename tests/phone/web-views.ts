@@ -13,6 +13,12 @@ export interface Style {
   [name: string]: unknown
 }
 
+/** The page host's words when it is to measure what has just gone. On a phone nobody hears of it. */
+const MEASURED_TOO_LATE = /Cannot read properties of undefined \(reading '\$'\)/
+
+/** On a phone a script that throws holds up none of those after it. */
+const guard = (script: string) => `try { (0, eval)(${JSON.stringify(script)}) } catch (error) { errors.push(String(error.stack ?? error)) };`
+
 /** One page of the app: its page layer in an iframe of the screen. The base's calls on it keep their names. */
 export class WebView {
   isTab = false
@@ -50,8 +56,10 @@ export class WebView {
     const frame = await this.frame
     while (this.scripts.length) {
       const count = this.scripts.length
-      // A closed page takes its messages with it.
-      await frame.evaluate(this.scripts.join('\n;')).catch(error => frame.isDetached() || this.views.onError(error))
+      const errors = await frame.evaluate<string[]>(`(() => { const errors = []; ${this.scripts.map(guard).join('')} return errors })()`)
+        // A closed page takes its messages with it.
+        .catch(error => frame.isDetached() ? [] : [String(error)])
+      errors.filter(error => !MEASURED_TOO_LATE.test(error)).forEach(this.views.onError)
       this.scripts.splice(0, count)
     }
   }

@@ -11,11 +11,15 @@ const QUERIES: Record<string, string> = {
   'pages/self-authorize/index': '?scene=DECODE_MACHINE',
 }
 
+function queryOf(page: string) {
+  return QUERIES[page] ?? (page.startsWith('pages/subpackages/change-store/') ? '?storeId=1001' : '')
+}
+
 onPhone('opens every page', async ({ app, phone }) => {
   for (const page of allPages()) {
-    await phone.call('reLaunch', { url: `/${page}${QUERIES[page] ?? ''}` })
+    await phone.call('reLaunch', { url: `/${page}${queryOf(page)}` })
     await app.seePage(page)
-    await vi.waitFor(async () => expect(await app.page().locator('text, img, iframe').count(), page).toBeGreaterThan(0), 5000)
+    await vi.waitFor(async () => expect(await app.page().locator('text, img, iframe, map').count(), page).toBeGreaterThan(0), 5000)
     expect(app.problems(), page).toEqual([])
   }
 })
