@@ -23,8 +23,6 @@ const SCREENS: [name: string, url: string, updates: number][] = [
   ['Search results', '/pages/search/search-result?keywords=g', 120],
 ]
 const PLUS_UPDATES = 8
-/** Where the home's recommendations are in sight. */
-const RECOMMENDATIONS = 1000
 const LONG_CART = 100
 /** Nine lines to a screen, three screens of them, and the first ones of each promotion. */
 const CART_UPDATES = 560
@@ -43,11 +41,7 @@ export async function measureMiniProgram(): Promise<Measure[]> {
   for (const screen of SCREENS)
     measures.push(...await measureScreen(phone, ...screen))
 
-  // The reminder of goods to taste would come up in between.
-  services.chain.members.all[0].tasteFreshTimes = 0
-  await phone.call('reLaunch', { url: '/pages/index/index' })
-  await takeUpdates(phone)
-  await phone.window.evaluate(top => scrollTo(0, top), RECOMMENDATIONS)
+  await phone.call('reLaunch', { url: '/pages/rank/index' })
   await takeUpdates(phone)
   measures.push(...await measurePlus(phone, services, { name: 'Tap on plus', card: '.goods-card', path: 'api/cart/addgoods', limit: PLUS_UPDATES }))
 
@@ -78,7 +72,10 @@ async function measurePlus(phone: WeChat, services: Services, { name, card, path
 /** One piece of each of the first goods on the shelves; the clocks of flash sales would count as updates. */
 function fillCart({ chain }: Services) {
   const goods = chain.goods.all.filter(({ stock, booking, flash }) => stock && !booking && !flash).slice(0, LONG_CART)
-  chain.members.all[0].cart = goods.map(({ goods_id }) => newLine({ store_id: '1001', goods_id, num: 1 }))
+  const [member] = chain.members.all
+  // The reminder of goods to taste would come up in between.
+  member.tasteFreshTimes = 0
+  member.cart = goods.map(({ goods_id }) => newLine({ store_id: '1001', goods_id, num: 1 }))
 }
 
 type Update = Awaited<ReturnType<WeChat['takeUpdates']>>[number]

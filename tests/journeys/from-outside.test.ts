@@ -31,7 +31,8 @@ journey('opens the rankings from a message before there is a store, and once mor
   await app.raise('push-click', { payload: '{"black_url":"/pages/rank/index"}' })
   await app.text('加载失败，点击重试').waitFor()
   app.services.heal()
-  await app.tap('加载失败，点击重试')
+  // The home tab below may find the store first: then the rankings load by themselves.
+  await app.text('加载失败，点击重试').first().click({ timeout: 2000 }).catch(() => {})
   await app.text('海鲜尝鲜榜').waitFor()
   await app.back()
   await app.text('禾岚会展店').waitFor()
