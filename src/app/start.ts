@@ -34,7 +34,15 @@ function followNavigation() {
     },
     success() {
       setAppContext()
-      setTimeout(trackPageView, PAGE_VIEW_DELAY)
+      setTimeout(viewPage, PAGE_VIEW_DELAY)
     },
   })
+
+  /** On a slow network a page's code may still be on its way: until it is there, no page is open. */
+  function viewPage() {
+    if (getCurrentPages().length)
+      trackPageView()
+    else
+      setTimeout(viewPage, PAGE_VIEW_DELAY)
+  }
 }
