@@ -12,7 +12,7 @@ import { BusinessTypeName } from '@/constants/delivery'
 import { BusinessType, CartType, PromotionTempType } from '@/constants/goods'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { isSameId, toNumber } from '@/utils/numeric'
-import { hasAnswer, refusalOf } from '@/utils/request/failure'
+import { hasAnswer, refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 import { composeCheck } from '../cart/check'
 import { getDeliveryMessage } from '../cart/delivery-message'
 import { countGoods, findLineWithoutSlot, lineFields, mapLines, propertyIdsOf } from '../cart/lines'
@@ -30,8 +30,6 @@ import { useUserStore } from './user'
 const OUT_OF_RANGE = '9230818'
 const APPEND_IS_OVER = '20250115'
 const OPTIONS_CHANGED = '20030407'
-
-const FAILURE = '出错啦，请稍后再试TnT'
 
 /** Other options for a line, as the option sheet gives them. */
 interface ExchangeFields extends CartFields {
@@ -129,7 +127,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     if (errno === APPEND_IS_OVER)
       await useAppendOrderStore().endAppendOrder().catch(console.error)
     if (hasAnswer(failure))
-      queueToast(errmsg || FAILURE)
+      queueToast(errmsg || UNEXPLAINED)
   }
 
   /** Takes a cart that came with another answer, or loads it. */

@@ -24,4 +24,7 @@ export function refusalOf(failure: unknown): Partial<ApiResponse> {
   return { errno: errno === undefined ? undefined : String(errno), errmsg }
 }
 
+/** For a refusal that brings no text of its own. */
+export const UNEXPLAINED = '出错啦，请稍后再试TnT'
+
 export const hasAnswer = (failure: unknown) => typeof failure === 'object' && failure !== null && ('errno' in failure || 'statusCode' in failure)

@@ -68,7 +68,7 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
       tellPickupOnly(gone)
   })
 
-  return { loadCart }
+  return { loadCart, isMember }
 }
 
 /** Pre-sale goods that may be delivered or collected. */

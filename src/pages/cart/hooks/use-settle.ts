@@ -18,7 +18,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { keepOrderInfo } from '@/utils/order-info'
-import { hasAnswer, refusalOf } from '@/utils/request/failure'
+import { hasAnswer, refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 import { useCartChoice } from './use-cart-choice'
 
 /** What the settlement asks of the rest of the screen. */
@@ -39,7 +39,6 @@ interface Confirmed {
 const TAP_INTERVAL = 500
 const READING_TIME = 2000
 const RELOAD_DELAY = 1500
-const FAILURE = '出错啦，请稍后再试TnT'
 
 /** `errno` of refused settlements. */
 const LOGIN_LOST: Record<string, string> = {
@@ -182,7 +181,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
     }
     // Of a lost connection the customer knows already.
     if (hasAnswer(failure))
-      queueToast(LOGIN_LOST[errno] ?? (errmsg || FAILURE))
+      queueToast(LOGIN_LOST[errno] ?? (errmsg || UNEXPLAINED))
     if (errno in LOGIN_LOST) {
       const isSameCustomer = stillWanted(getCustomer)
       setTimeout(() => isSameCustomer() && relogin(), READING_TIME)
