@@ -27,6 +27,7 @@ export function start(app: App) {
 /** One tracker serves all calls: a page leave counts from the view that another call recorded. */
 function followNavigation() {
   const { trackPageView, trackPageLeave } = useTracker()
+  let waiting: ReturnType<typeof setTimeout> | undefined
   interceptNavigation({
     invoke() {
       if (getCurrentPages().length)
@@ -34,15 +35,19 @@ function followNavigation() {
     },
     success() {
       setAppContext()
+      clearTimeout(waiting)
       setTimeout(viewPage, PAGE_VIEW_DELAY)
     },
   })
 
-  /** On a slow network a page's code may still be on its way: until it is there, no page is open. */
+  /**
+   * On a slow network a page's code may still be on its way: until it is there, no page is open.
+   * Code that never comes must not count the next page twice.
+   */
   function viewPage() {
     if (getCurrentPages().length)
       trackPageView()
     else
-      setTimeout(viewPage, PAGE_VIEW_DELAY)
+      waiting = setTimeout(viewPage, PAGE_VIEW_DELAY)
   }
 }
