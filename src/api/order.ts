@@ -1,23 +1,28 @@
+import type { OrderDetail, OrderListItem, RiderInfo } from './order-records'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-export const getOrderList = <Answer>(body: object) => requestClient.post<Answer>('apiv1/order/lists/', body)
-
-export const getOrderDetail = <Answer>(body: object) => requestClient.post<Answer>('/api/order/detail', body)
-
-export const deleteOrder = <Answer>(body: object) => requestClient.post<Answer>('api/order/delete', body)
-
-export function cancelOrder<Answer>(body: object, options?: CallOptions) {
-  return requestClient.post<Answer>('api/order/cancel', body, options)
+export function getOrderList(body: object, options?: CallOptions) {
+  return requestClient.post<OrderListItem[] | null>('apiv1/order/lists/', body, options)
 }
+
+export function getOrderDetail(body: object, options?: CallOptions) {
+  return requestClient.post<OrderDetail>('/api/order/detail', body, options)
+}
+
+export const deleteOrder = (body: object) => requestClient.post<null>('api/order/delete', body)
+
+export const cancelOrder = (body: object, options?: CallOptions) => requestClient.post<null>('api/order/cancel', body, options)
 
 export const orderAgain = <Answer>(body: object) => requestClient.post<Answer>('api/order/again', body)
 
-export const getDriverInfo = <Answer>(body: object) => requestClient.post<Answer>('api/order/getdriverinfo', body)
+export function getDriverInfo(body: object, options?: CallOptions) {
+  return requestClient.post<RiderInfo | null>('api/order/getdriverinfo', body, options)
+}
 
-export const getCancelGoods = <Answer>(body: object) => requestClient.post<Answer>('api/order/getcancelgoods', body)
+export const getCancelGoods = (body: object) => requestClient.post<{ pic_url: string }[] | null>('api/order/getcancelgoods', body)
 
-export const completeOrder = <Answer>(body: object) => requestClient.post<Answer>('api/order/complete', body)
+export const completeOrder = (body: object) => requestClient.post<null>('api/order/complete', body)
 
 export const payOrder = <Answer>(body: object) => requestClient.post<Answer>('/api/order/pay', body)
 

@@ -1,0 +1,38 @@
+import type { Numeric } from './numeric'
+import type { ChildOrderGroups } from '@/api/order-records'
+import { OrderKind, OrderType, PAY_WINDOW_SECONDS } from '@/constants/order'
+
+const GOODS_ORDER_TYPES = new Set<unknown>([
+  OrderType.INSTANT_DELIVERY,
+  OrderType.PRE_SALE,
+  OrderKind.PRE_SALE_GOODS,
+  OrderType.LEGACY_MINI_PROGRAM_PRE_SALE,
+  OrderType.NATIONWIDE_DELIVERY,
+  OrderType.LEGACY_NATIONWIDE_DELIVERY,
+])
+
+/** Whether each goods of the order is shown with its price and quantity. A text is no such type. */
+export const isGoodsOrderType = (type: unknown) => GOODS_ORDER_TYPES.has(type)
+
+/** What is left of the time to pay an order that was made at `created` (Unix seconds). */
+export function getPayCountdown(created: Numeric) {
+  const seconds = Math.floor(Math.max((Number(created) + PAY_WINDOW_SECONDS) * 1000 - Date.now(), 0) / 1000)
+  return { minutes: Math.floor(seconds / 60), seconds: seconds % 60 }
+}
+
+interface MergedOrder {
+  type?: Numeric
+  order_type?: Numeric
+  children_order?: ChildOrderGroups | null
+}
+
+/** Whether a cancel would take orders along that the customer sees as others. */
+export function hasMergedChildOrders({ type, order_type, children_order }: MergedOrder) {
+  if (!children_order)
+    return false
+  const counts = [children_order.take, children_order.delivery, children_order.nationwide]
+    .map(group => group?.order_list?.length ?? 0)
+    .filter(Boolean)
+  const isInstant = Number(type) === OrderKind.INSTANT_DELIVERY || Number(order_type) === OrderType.INSTANT_DELIVERY
+  return isInstant ? counts.length > 0 : counts.length > 1 || counts.some(count => count > 1)
+}
