@@ -69,6 +69,7 @@ export function createGoods() {
     /** What lists show; a batch that ends sooner is found beside its goods. */
     all,
     byId: (id: unknown) => known.get(String(id)),
+    byUuid: (uuid: unknown) => [...known.values()].find(goods => goods.h6_uuid === Number(uuid)),
     byName: (name: string) => all.find(goods => goods.name === name),
     /** The goods itself and its batch that ends sooner, if there is one. */
     batchesOf: ({ goods_id, batchOf = goods_id }: Goods) =>

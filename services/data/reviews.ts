@@ -1,13 +1,17 @@
+import type { Goods } from './goods'
+import type { Member } from './members'
 import type { Store } from './stores'
 
 export interface Review {
   id: string
-  storeId: string
+  /** Otherwise a store is reviewed. */
+  isOfGoods: boolean
   nickname: string
   uid: string
   /** Names of pictures. */
   avatar: string
   badge: string
+  /** Names of pictures, or addresses of what the reviewer uploaded. */
   photos: string[]
   content: string
   isGood: boolean
@@ -42,42 +46,91 @@ const BAD: Words[] = [
   ['排队有点久，周末可以多开一个收银台。', ['shopping-cart']],
 ]
 
+/** Fits whatever is reviewed; "it" stands for a picture of the goods. */
+const GOOD_GOODS: Words[] = [
+  ['很新鲜，和图片上一样，家里人都喜欢。', ['it']],
+  ['回购好几次了，品质一直稳定。\n这次还送到了门口，点赞。', ['it', 'shopping-bags'], '谢谢您一次次的信任！\\n我们会一直把好品质关。'],
+  ['分量足，价格也合适，周末囤了两份。', []],
+  ['包装严实，拆开来干干净净。给爸妈也买了一份，老人家说比楼下超市的好，以后就在这里买了。', ['it', 'basket', 'fork-and-knife-with-plate'], '祝您和家人每天都吃得开心！'],
+  ['做了晚饭，孩子光盘了。', ['pot-of-food', 'it']],
+  ['第一次买，没有失望。', []],
+  ['配送快，收到的时候还是凉的。', ['it']],
+]
+
+const BAD_GOODS: Words[] = [
+  ['比上次的小了一点，味道还可以。', ['it'], '感谢反馈，已经提醒产地严格分级。'],
+  ['送来的时候包装有点压到了。', []],
+]
+
 const SELECTED = [0, 11, 22]
 
 /** Some of a store's reviews have no words, only stars. */
-const COUNTS: Record<string, [withWords: number, withoutWords: number]> = { 1001: [56, 25], 1002: [12, 0], 1003: [3, 2], 2001: [24, 6], 4001: [31, 0], 5001: [8, 4] }
+const COUNTS: Record<string, Count> = { 1001: [56, 25], 1002: [12, 0], 1003: [3, 2], 2001: [24, 6], 4001: [31, 0], 5001: [8, 4] }
 
-/** What neighbours say about the stores. */
+type Count = [withWords: number, withoutWords: number]
+
+/** What neighbours say about the stores and the goods. */
 export function createReviews(stores: Store[]) {
-  const all = stores.flatMap(({ store_id }) => {
-    const [withWords, withoutWords] = COUNTS[store_id] ?? [0, 0]
-    return Array.from({ length: withWords + withoutWords }, (_, at) => reviewOf(store_id, at, at < withWords))
-  })
-  return {
-    byId: (id: unknown) => all.find(review => review.id === String(id)),
-    ofStore: (id: unknown) => all.filter(({ storeId }) => storeId === String(id)),
+  const byId = new Map<string, Review>()
+  const keep = (reviews: Review[]) => {
+    reviews.forEach(review => byId.set(review.id, review))
+    return reviews
   }
+
+  const storeReviews = new Map(stores.map(({ store_id }) =>
+    [store_id, keep(writeReviews(COUNTS[store_id] ?? [0, 0], { prefix: store_id, isOfGoods: false, good: GOOD, bad: BAD }))]))
+  const goodsReviews = new Map<string, Review[]>()
+
+  /** There are many goods, and few are looked at: their reviews are written when somebody wants to read them. */
+  function ofGoods({ goods_id, batchOf = goods_id, picture }: Goods) {
+    const written = goodsReviews.get(batchOf)
+    if (written)
+      return written
+    const [, icon] = picture.split(':')
+    const count: Count = [45 + Number(batchOf) % 9, 6]
+    const reviews = keep(writeReviews(count, { prefix: `g${batchOf}`, isOfGoods: true, good: GOOD_GOODS, bad: BAD_GOODS }))
+    reviews.forEach(review => review.photos = review.photos.map(name => name === 'it' ? icon : name))
+    goodsReviews.set(batchOf, reviews)
+    return reviews
+  }
+
+  const ofStore = (id: unknown) => storeReviews.get(String(id)) ?? []
+
+  /** A member's own review: the newest of its list. */
+  function add(reviews: Review[], { uid, name, avatar }: Member, { isAnonymous, ...words }: NewReview) {
+    const author = isAnonymous ? { nickname: '', avatar: '' } : { nickname: name, avatar }
+    const [review] = keep([{ ...words, ...author, id: `m${byId.size}`, uid, badge: '', isSelected: false, orders: 1, reply: '', age: 0, likes: 0, likedBy: new Set() }])
+    reviews.unshift(review)
+  }
+
+  return { byId: (id: unknown) => byId.get(String(id)), ofStore, ofGoods, add }
 }
 
-function reviewOf(storeId: string, at: number, hasWords: boolean): Review {
-  const isGood = at % 7 !== 5
-  const words = isGood ? GOOD[at % GOOD.length] : BAD[at % BAD.length]
-  const [content, photos, reply = ''] = hasWords ? words : ['', []]
-  return {
-    id: `${storeId}${String(at + 1).padStart(4, '0')}`,
-    storeId,
-    nickname: NEIGHBOURS[at % NEIGHBOURS.length],
-    uid: `n-${at % NEIGHBOURS.length}`,
-    avatar: at % 5 === 4 ? '' : ANIMALS[at % ANIMALS.length],
-    badge: at % 3 === 0 ? 'gold' : '',
-    photos,
-    content,
-    isGood,
-    isSelected: SELECTED.includes(at),
-    orders: at * 5 % 12,
-    reply,
-    age: at * 13 % 90,
-    likes: at * 7 % 23,
-    likedBy: new Set(),
-  }
+type NewReview = Pick<Review, 'isOfGoods' | 'content' | 'photos' | 'isGood'> & { isAnonymous: boolean }
+
+interface Subject { prefix: string, isOfGoods: boolean, good: Words[], bad: Words[] }
+
+function writeReviews([withWords, withoutWords]: Count, { prefix, isOfGoods, good, bad }: Subject) {
+  return Array.from({ length: withWords + withoutWords }, (_, at): Review => {
+    const isGood = at % 7 !== 5
+    const words = isGood ? good[at % good.length] : bad[at % bad.length]
+    const [content, photos, reply = ''] = at < withWords ? words : ['', []]
+    return {
+      id: `${prefix}${String(at + 1).padStart(4, '0')}`,
+      isOfGoods,
+      nickname: NEIGHBOURS[at % NEIGHBOURS.length],
+      uid: `n-${at % NEIGHBOURS.length}`,
+      avatar: at % 5 === 4 ? '' : ANIMALS[at % ANIMALS.length],
+      badge: at % 3 === 0 ? 'gold' : '',
+      photos,
+      content,
+      isGood,
+      isSelected: SELECTED.includes(at),
+      orders: at * 5 % 12,
+      reply,
+      age: at * 13 % 90,
+      likes: at * 7 % 23,
+      likedBy: new Set(),
+    }
+  })
 }

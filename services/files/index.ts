@@ -55,7 +55,7 @@ function draw(path: string, { rankings }: Chain) {
   const [, category] = /^xcx\/category\/(\S+)\.png$/.exec(path) ?? []
   if (category && hasFood(category))
     return svg(120, 120, food(category, 60, 60, 84))
-  const [, reviewKind, subject] = /^qorapp\/reviews\/(photo|avatar|badge)\/(\S+)\.png$/.exec(path) ?? []
+  const [, reviewKind, subject] = /^qorapp\/reviews\/(photo|avatar|badge|rank)\/(\S+)\.png$/.exec(path) ?? []
   if (reviewKind)
     return reviewPicture(reviewKind, subject)
   const [, kind, id] = /^xcx\/(ranking|ranking-banner)\/(\d+)\.png$/.exec(path) ?? []

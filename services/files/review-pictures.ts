@@ -16,12 +16,17 @@ const avatar = (name: string) => svg(120, 120, `<rect width="120" height="120" f
 /** Around an avatar of 55 in the lower left corner. */
 const badge = () => svg(59, 63, `<circle cx="27.5" cy="35.5" r="26" fill="none" stroke="#E5A823" stroke-width="3"/>${food('crown', 45, 13, 25)}`)
 
+/** A reviewer's rank, beside the name. */
+const rank = () => svg(132, 32, `<rect width="132" height="32" rx="16" fill="#FFF3D6"/>${food('crown', 20, 15, 24)}${words('金穗会员', 80, 17, 20, '#A87414')}`)
+
 const DRAWINGS: Record<string, (name: string) => string> = { photo, avatar }
 
 /** The pictures that come with reviews, by "<kind>/<name>". */
 export function reviewPicture(kind: string, name: string) {
   if (kind === 'badge')
     return badge()
+  if (kind === 'rank')
+    return rank()
   return hasFood(name) ? DRAWINGS[kind]?.(name) : undefined
 }
 
