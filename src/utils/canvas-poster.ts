@@ -1,0 +1,143 @@
+import type { ComponentPublicInstance } from 'vue'
+import { inTime } from './in-time'
+import { getWindowInfo } from './layout'
+
+/** What both of the host's canvas interfaces can do. */
+export interface PosterPen extends Pick<UniNamespace.CanvasContext, 'arcTo' | 'beginPath' | 'clearRect' | 'clip' | 'closePath' | 'fill' | 'fillRect' | 'fillText' | 'lineTo' | 'moveTo' | 'restore' | 'save'> {
+  font: string
+  fillStyle: unknown
+  /** Only the old interface has it. */
+  setFillStyle?: (color: string) => void
+  measureText: (text: string) => { width: number }
+}
+
+/** Draws loaded pictures, or in the old interface the phone's files. */
+interface PicturePen<Picture> extends PosterPen {
+  drawImage: (picture: Picture, x: number, y: number, width: number, height: number) => void
+}
+
+/** A canvas that scripts can reach, as WeChat's. */
+interface CanvasNode {
+  width: number
+  height: number
+  getContext: (kind: '2d') => CanvasRenderingContext2D | null
+  createImage: () => HTMLImageElement
+}
+
+export interface PosterOptions {
+  /** The component that holds the canvas. */
+  instance?: ComponentPublicInstance | null
+  canvasId: string
+  canvasWidth: number
+  canvasHeight: number
+  backgroundSrc: string
+  productSrc: string
+  drawTextAndPrice: (pen: PosterPen) => void
+}
+
+interface Drawing<Picture> extends Pick<PosterOptions, 'drawTextAndPrice'> {
+  width: number
+  height: number
+  bgSource: Picture
+  productSource: Picture
+}
+
+const LOADING_TIME = 12_000
+
+/** Where the goods lies on the background. */
+const FRAME = { x: 114, y: 10, size: 274, radius: 10 }
+
+/** Draws a poster and gives the file that holds it. */
+export async function renderPoster(options: PosterOptions): Promise<string> {
+  const { backgroundSrc, productSrc } = options
+  checkAddress(backgroundSrc, 'background')
+  checkAddress(productSrc, 'product')
+  const found = await findCanvas(options)
+  // The preview's canvas can't load pictures, and its host scales what is drawn on it.
+  return found?.node?.createImage ? drawOnNode(found.node, found, options) : drawByHost(options)
+}
+
+function findCanvas({ instance, canvasId }: PosterOptions) {
+  return new Promise<{ node?: CanvasNode, width: number, height: number } | null>(resolve =>
+    uni.createSelectorQuery().in(instance).select(`#${canvasId}`).fields({ node: true, size: true }, () => {}).exec(([canvas]) => resolve(canvas)))
+}
+
+async function drawOnNode(node: CanvasNode, { width, height }: { width: number, height: number }, options: PosterOptions) {
+  const pen = node.getContext('2d')
+  if (!pen)
+    throw new Error('没有拿到canvas context')
+  const { pixelRatio } = getWindowInfo()
+  node.width = width * pixelRatio
+  node.height = height * pixelRatio
+  pen.scale(pixelRatio, pixelRatio)
+
+  const { canvasId, backgroundSrc, productSrc, drawTextAndPrice } = options
+  const [bgSource, productSource] = await Promise.all([
+    loadPosterImage(node, backgroundSrc, 'background'),
+    loadPosterImage(node, productSrc, 'product'),
+  ])
+  drawPoster(pen, { width, height, bgSource, productSource, drawTextAndPrice })
+  const { tempFilePath } = await uni.canvasToTempFilePath({ canvasId, canvas: node })
+  return tempFilePath
+}
+
+/** Draws through the host's old interface, which knows the canvas by its id. */
+async function drawByHost({ instance, canvasId, canvasWidth: width, canvasHeight: height, backgroundSrc, productSrc, drawTextAndPrice }: PosterOptions) {
+  const pen = uni.createCanvasContext(canvasId, instance)
+  const [background, product] = await Promise.all([uni.getImageInfo({ src: backgroundSrc }), uni.getImageInfo({ src: productSrc })])
+  drawPoster(pen, { width, height, bgSource: background.path, productSource: product.path, drawTextAndPrice })
+  await new Promise(resolve => pen.draw(false, resolve))
+  return new Promise<string>((resolve, fail) =>
+    uni.canvasToTempFilePath({ canvasId, success: ({ tempFilePath }) => resolve(tempFilePath), fail }, instance))
+}
+
+export function drawPoster<Picture>(pen: PicturePen<Picture>, { width, height, bgSource, productSource, drawTextAndPrice }: Drawing<Picture>) {
+  pen.clearRect(0, 0, width, height)
+  pen.drawImage(bgSource, 0, 0, width, height)
+
+  const { x, y, size, radius } = FRAME
+  pen.save()
+  addRoundedRectPath(pen, x, y, size, size, radius)
+  pen.clip()
+  pen.drawImage(productSource, x, y, size, size)
+  pen.restore()
+
+  drawTextAndPrice(pen)
+}
+
+/** The label names the picture in the errors. */
+export async function loadPosterImage(canvas: Pick<CanvasNode, 'createImage'>, src: string, label: string, timeout = LOADING_TIME) {
+  checkAddress(src, label)
+  const loading = new Promise<HTMLImageElement>((resolve, reject) => {
+    const image = canvas.createImage()
+    image.onload = () => resolve(image)
+    image.onerror = event => reject(new Error(`[${label}] 加载失败: ${JSON.stringify(event)}`))
+    image.src = src
+  })
+  return inTime(loading, timeout, `[${label}] 加载超时`)
+}
+
+function checkAddress(src: string, label: string) {
+  if (!src)
+    throw new Error(`[${label}] 图片地址为空`)
+}
+
+export function applyFillStyle(pen: PosterPen, color: string) {
+  if (pen.setFillStyle)
+    pen.setFillStyle(color)
+  else
+    pen.fillStyle = color
+}
+
+/** Begins a new path, to be filled or clipped by the caller. */
+export function addRoundedRectPath(pen: PosterPen, x: number, y: number, width: number, height: number, radius: number) {
+  const right = x + width
+  const bottom = y + height
+  pen.beginPath()
+  pen.moveTo(x + radius, y)
+  pen.arcTo(right, y, right, bottom, radius)
+  pen.arcTo(right, bottom, x, bottom, radius)
+  pen.arcTo(x, bottom, x, y, radius)
+  pen.arcTo(x, y, right, y, radius)
+  pen.closePath()
+}
