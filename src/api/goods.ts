@@ -126,9 +126,17 @@ export interface GoodsRank {
 
 export interface PromotionLabel {
   short_name?: string
-  limit_buy?: string
+  label_name?: string
+  /** What the promotion gives. */
+  active_desc?: string
+  /** A number, or ready words like "限购5件". */
+  limit_buy?: Numeric
   temp_type?: PromotionTempType | string
+  item_id?: Numeric
+  bill_id?: Numeric
   promotion_price?: Numeric
+  /** Share of the flash sale's stock that is left, in percent. */
+  less_quantity_rate?: Numeric
   /** Pieces that each user may have at that price; none or 0: any number. */
   limit_amount?: Numeric
 }

@@ -21,9 +21,13 @@ export function getGoodsDetailKey({ goodsId, businessType, code, oldBookId = nul
   return ['/api/goods/detail', goodsId, { address: { id, latitude, longitude, city }, deliveryType, code, oldBookId, storeId, businessType }] as const
 }
 
+/** So old is what a list knew; the page of the goods loads the rest at once. */
+const FROM_LIST = 1
+export const isListRecord = (updatedAt: number) => updatedAt === FROM_LIST
+
 /** What a list knows of a goods shows at once on its own page, until that has loaded more. */
 export function showBeforeDetail(goods: GoodsItem, businessType: BusinessType) {
   const key = getGoodsDetailKey({ goodsId: String(goods.goods_id), businessType })
   if (!queryClient.getQueryData(key))
-    queryClient.setQueryData(key, goods, { updatedAt: 1 })
+    queryClient.setQueryData(key, goods, { updatedAt: FROM_LIST })
 }

@@ -1,4 +1,4 @@
-import type { GoodsItem } from '@/api/goods'
+import type { GoodsItem, PromotionLabel } from '@/api/goods'
 import { CartType, PromotionTempType } from '@/constants/goods'
 import { isSet, toNumber } from './numeric'
 
@@ -23,4 +23,12 @@ export const isCartLine = (goods: GoodsItem) => Boolean(goods.cart_id)
 /** The goods comes in several specs or batches, one of which has to be chosen. */
 export function needsSpecPopup({ cart_type, temporary_goods_id, spu_id }: GoodsItem) {
   return cart_type !== CartType.EXCHANGE && (Boolean(temporary_goods_id) || toNumber(spu_id) > 0)
+}
+
+/** How many pieces a promotion lets one buy, in words; a number gets them here, some services send them ready. */
+export function getLimitText(promotion?: PromotionLabel) {
+  const limit = promotion?.limit_buy
+  if (!isSet(limit))
+    return ''
+  return Number.isFinite(Number(limit)) ? `限购${limit}件` : String(limit)
 }

@@ -1,6 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { DeliveryType } from '@/constants/delivery'
 import { BusinessType } from '@/constants/goods'
+import { getLimitText } from '@/utils/goods'
 import { toNumber } from '@/utils/numeric'
 
 /** A class of `goods-label`. */
@@ -50,7 +51,7 @@ function getOrderLimit({ is_lack, max_buy_number }: GoodsItem, { deliveryType }:
 function getOfferTags(goods: GoodsItem, context: TagContext) {
   const { promotion_label, limit_desc, quantity = 0 } = goods
   const promotion = promotion_label?.[0]
-  const promotionLimit = promotion?.limit_buy || limit_desc
+  const promotionLimit = getLimitText(promotion) || limit_desc
   return [
     ...tag('red', promotion?.short_name),
     ...promotionLimit ? tag('plain-red', promotionLimit) : tag('plain-orange', getOrderLimit(goods, context)),
@@ -85,6 +86,6 @@ export function getCompactTags(goods: GoodsItem, context: TagContext): TagRows {
     return say(offers)
   // A promotion keeps the place, even without words.
   if (promotion_label?.length)
-    return say([...tag('red', promotion_label[0].short_name), ...tag('plain-red', promotion_label[0].limit_buy)])
+    return say([...tag('red', promotion_label[0].short_name), ...tag('plain-red', getLimitText(promotion_label[0]))])
   return goods_tag ? say(tag('rose', goods_tag)) : say([], 0, Boolean(new_user_coupon_tag))
 }

@@ -1,0 +1,40 @@
+import type { GoodsDetail } from '@/api/goods-detail'
+import { isSet, toNumber } from '@/utils/numeric'
+
+const hasAny = (...lists: (unknown[] | null | undefined)[]) => lists.some(list => list?.length)
+
+/** A record that may come as an empty list when there is none. */
+function recordOf<Item extends object>(value?: Item | never[] | null) {
+  return value && !Array.isArray(value) && Object.keys(value).length ? value : undefined
+}
+
+/** What the page can tell of a goods, section by section; a section without a value stays away. */
+export function describeSections(detail: GoodsDetail = { goods_id: '' }) {
+  const { ingredient, nutrient, category_prop_list, try_activity } = detail
+  const { warehouse_type_name, warehouse_type_color, security_pic_url, security_slogan } = detail
+  const hasIngredientInfo = Boolean(ingredient) || hasAny(category_prop_list)
+  const hasNutrients = Array.isArray(nutrient) && nutrient.length > 1
+  const trial = recordOf(try_activity)
+  const security = security_pic_url && security_slogan ? { image: security_pic_url, text: security_slogan } : undefined
+  const texts = [detail.brand_introduction, detail.price_description].filter(text => text && text !== '0')
+
+  return {
+    isFood: Boolean(detail.goods_type_text),
+    warehouse: warehouse_type_name && warehouse_type_color ? { name: warehouse_type_name, color: warehouse_type_color } : undefined,
+    showIngredientTab: Boolean(ingredient) || hasNutrients,
+    onlyNutrient: !hasIngredientInfo && hasNutrients,
+    ingredients: hasIngredientInfo || hasNutrients || security
+      ? { security, info: hasIngredientInfo ? { ingredients: ingredient, other: category_prop_list ?? [] } : undefined, nutrients: nutrient ?? [] }
+      : undefined,
+    review: recordOf(detail.evaluation_info),
+    recipes: detail.cook_book_list ?? [],
+    trial: trial && toNumber(trial.all_quantity) > toNumber(trial.used_quantity) ? trial : undefined,
+    notes: {
+      isWeighed: isSet(detail.weight_unit_price),
+      refund: detail.refund_msg,
+      delivery: detail.delivery_fee_desc,
+    },
+    hasDetails: hasAny(detail.pic_url_detail, detail.video_long, detail.tm_file_list, texts),
+    texts,
+  }
+}
