@@ -17,7 +17,7 @@ export function createChain(log: (line: string) => void) {
     log,
     /** The stores' clock; a test may set it. */
     clock,
-    members: createMembers(),
+    members: createMembers(clock.now()),
     sessions: createSessions(),
     sms: createSms(log),
     stores,

@@ -1,10 +1,12 @@
 import type { Card } from './cards'
 import type { CartLine } from './carts'
 import type { Coupon } from './coupons'
+import type { Order } from './orders'
 import { demoCards } from './cards'
 import { LineType, newLine } from './carts'
 import { newcomerCoupons } from './coupons'
 import { Business } from './goods'
+import { seedOrders } from './order-seeds'
 import { SERVED_CITIES } from './places'
 
 export interface Address {
@@ -27,15 +29,6 @@ export interface Address {
   tenant_id: string
 }
 
-/** A paid order that the store still packs, so that goods can be added to it. */
-export interface OpenOrder {
-  order_id: string
-  /** The booked delivery period; empty: at once. */
-  advance_time: string
-  /** Until when goods can be added, in Unix seconds; 0: the member is not adding any. */
-  deadline: number
-}
-
 export interface Member {
   member_id: number
   uid: string
@@ -51,7 +44,7 @@ export interface Member {
   gifts: Map<string, string[]>
   coupons: Coupon[]
   cards: Card[]
-  openOrders: OpenOrder[]
+  orders: Order[]
   /** "yyyyMMdd", empty: not told. */
   birthday: string
   /** 0 not told, 1 male, 2 female. */
@@ -107,7 +100,7 @@ const MEMBERS: [name: string, mobile: string, score: number, rank: number, addre
 /** Who WeChat and Apple accounts belong to, as "wechat:<code>" and "apple:<identity token>". */
 const BOUND_ACCOUNTS = { 'wechat:wechat-member': '13800000001', 'apple:apple-member': '13800000003' }
 
-export function createMembers() {
+export function createMembers(now: Date) {
   const all = MEMBERS.map(([name, mobile, score, rank, addresses, cart], index): Member => ({
     ...newMember(10001 + index, mobile),
     name,
@@ -118,7 +111,7 @@ export function createMembers() {
     hasUnread: index === 0,
     coupons: index === 3 ? newcomerCoupons() : [],
     cards: rank > 1 ? demoCards() : [],
-    openOrders: index === 0 ? [{ order_id: '20260001', advance_time: '18:00-19:00', deadline: 0 }] : [],
+    orders: index === 0 ? seedOrders(now) : [],
     tasteFreshTimes: index === 0 ? 2 : 0,
   }))
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
@@ -154,7 +147,7 @@ function newMember(id: number, mobile: string): Member {
     gifts: new Map(),
     coupons: newcomerCoupons(),
     cards: [],
-    openOrders: [],
+    orders: [],
     birthday: '',
     gender: 0,
     hasUnread: false,

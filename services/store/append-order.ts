@@ -1,10 +1,10 @@
 import type { CallContext, Calls } from '../core'
 import { Refusal } from '../core'
+import { canAppend, findOrder, openOrdersOf, secondsOf } from '../data/orders'
 import { goodsRecord } from './goods-record'
 import { viewerOf } from './viewer'
 
 const WINDOW = 600
-const now = () => Math.floor(Date.now() / 1000)
 
 /** Adding goods to an order that is already paid, for ten minutes. */
 export const appendOrderCalls: Calls = {
@@ -15,18 +15,20 @@ export const appendOrderCalls: Calls = {
 
 interface StartFields { order_id: string, advance_time: string, is_sync: boolean }
 
-function startAppend({ order_id, advance_time, is_sync }: StartFields, { requireMember }: CallContext) {
-  const order = requireMember().openOrders.find(one => one.order_id === String(order_id))
-  if (!order)
+function startAppend({ order_id, advance_time, is_sync }: StartFields, { chain, requireMember }: CallContext) {
+  const order = findOrder(requireMember(), order_id)
+  const now = chain.clock.now()
+  if (!order || !canAppend(order, now))
     throw new Refusal('当前订单不支持追加')
   if (!is_sync && advance_time !== order.advance_time)
     throw new Refusal('当前选择的配送时间与上一单不一致', '20260901')
-  order.deadline = now() + WINDOW
+  order.deadline = secondsOf(now) + WINDOW
 }
 
 function getAppend(_: object, context: CallContext) {
   const member = context.requireMember()
-  const order = member.openOrders.find(({ deadline }) => deadline > now())
+  const now = context.chain.clock.now()
+  const order = openOrdersOf(member, now).find(({ deadline }) => deadline > secondsOf(now))
   if (!order)
     return { deadline: 0, goods: [], advance_time: '' }
   const goods = member.cart.flatMap((line) => {
@@ -36,9 +38,11 @@ function getAppend(_: object, context: CallContext) {
   return { deadline: order.deadline, goods, advance_time: order.advance_time }
 }
 
-function endAppend({ order_id }: { order_id: string }, { requireMember }: CallContext) {
-  const order = requireMember().openOrders.find(one => one.order_id === String(order_id))
+function endAppend({ order_id }: { order_id: string }, { chain, requireMember }: CallContext) {
+  const order = findOrder(requireMember(), order_id)
   if (!order?.deadline)
     throw new Refusal('订单不在追加状态')
+  // The store goes on where it stopped.
+  order.packedFrom = Math.max(order.packedFrom, secondsOf(chain.clock.now()))
   order.deadline = 0
 }

@@ -6,6 +6,7 @@ import type { ViewFields } from './viewer'
 import { Refusal } from '../core'
 import { isoDay } from '../data/days'
 import { CELEBRATING_STORE, HOT_SEARCHES, ICON_ADVERT, POPUP_ADVERT, TABS } from '../data/home'
+import { openOrdersOf, secondsOf } from '../data/orders'
 import { AT_ONCE, periodsOf } from '../data/periods'
 import { districtAt, houseAt, metresBetween, nearest } from '../data/places'
 import { RANKS } from '../data/ranks'
@@ -43,7 +44,8 @@ function getHome({ store_id, delivery_type, is_position, ...asked }: HomeFields,
   const offered = record.delivery_type_list.map(mode => mode.delivery_type)
   const service_type = offered.find(mode => mode === delivery_type)
     ?? (record.is_deliverable ? offered[0] : Mode.Self)
-  const lastAddress = member?.openOrders.length ? member.addresses[0] : undefined
+  const openOrders = member ? openOrdersOf(member, chain.clock.now()) : []
+  const lastAddress = openOrders.length ? member?.addresses[0] : undefined
   const isCelebrating = store.store_id === CELEBRATING_STORE
   return {
     store: {
@@ -65,7 +67,7 @@ function getHome({ store_id, delivery_type, is_position, ...asked }: HomeFields,
     taste_fresh: member?.tasteFreshTimes ? getTasteFresh({ store_id: store.store_id, delivery_type: service_type }, context) : undefined,
     topic_category: TABS.map(({ departments, ranking, ...tab }) => tab),
     theme_color: '#67A875',
-    add_order_id: member?.openOrders.find(({ deadline }) => deadline * 1000 > Date.now())?.order_id ?? '',
+    add_order_id: openOrders.find(({ deadline }) => deadline > secondsOf(chain.clock.now()))?.order_id ?? '',
   }
 }
 
@@ -118,7 +120,7 @@ function getPeriods({ store_id, delivery_type }: { store_id: string, delivery_ty
 }
 
 function getOrdersInProgress(_: object, { chain, headers, requireMember }: CallContext) {
-  return requireMember().openOrders.map(({ order_id, advance_time }) => ({
+  return openOrdersOf(requireMember(), chain.clock.now()).map(({ order_id, advance_time }) => ({
     order_id,
     pic_url: goodsPicture(headers, chain.goods.all[0]),
     status_name: '备货中',

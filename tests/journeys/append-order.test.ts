@@ -6,7 +6,7 @@ import { journey } from './journey'
 async function openDuringAppend(app: App, secondsLeft: number) {
   const { members, sessions } = app.services.chain
   const [member] = members.all
-  const [order] = member.openOrders
+  const [order] = member.orders
   order.deadline = Math.floor(Date.now() / 1000) + secondsLeft
 
   const { token_type, token, refresh_token } = sessions.open({ member })
@@ -43,7 +43,7 @@ journey('says so when the time for adding goods ran out while the app was closed
 })
 
 journey('asks before a booked time ends the adding, and then lets the customer book it', async ({ app }) => {
-  app.services.chain.members.all[0].openOrders[0].advance_time = ''
+  app.services.chain.members.all[0].orders[0].advance_time = ''
   const order = await openDuringAppend(app, 300)
   await app.text('上次下单的地址').waitFor()
   await app.page().locator('.close-tip').click()

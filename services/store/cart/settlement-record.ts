@@ -8,6 +8,7 @@ import type { Till } from './till'
 import type { CheckFields } from './view'
 import { Business } from '../../data/goods'
 import { sum, toCents, toYuan } from '../../data/money'
+import { findOrder } from '../../data/orders'
 import { periodsOf } from '../../data/periods'
 import { metresBetween } from '../../data/places'
 import { Mode } from '../../data/stores'
@@ -83,7 +84,7 @@ function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields
   const booked = bought.filter(({ line }) => line.business === Business.PreSale)
   const isCollected = ({ goods }: Item) => goods.booking?.kind === 2 || (goods.booking?.kind === 1 && viewer.mode === Mode.Self)
   const deliver_fee = toYuan(hourFee?.cost ?? 0)
-  const openOrder = member?.openOrders.find(({ order_id }) => order_id === add_order_id)
+  const openOrder = member && findOrder(member, add_order_id)
 
   return {
     hour: {

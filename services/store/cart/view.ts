@@ -1,6 +1,7 @@
 import type { CallContext } from '../../core'
 import type { Position } from '../../data/places'
 import type { ViewFields } from '../viewer'
+import { findOrder, secondsOf } from '../../data/orders'
 import { viewerOf } from '../viewer'
 import { cartRecord } from './records'
 import { ringUp } from './till'
@@ -33,8 +34,8 @@ export function placeOf({ latitude, longitude }: CartFields): Position | undefin
 }
 
 export function appendIsOver({ add_order_id }: CartFields, { member, chain }: CallContext) {
-  const order = member?.openOrders.find(({ order_id }) => order_id === String(add_order_id))
-  return Boolean(add_order_id) && (order?.deadline ?? 0) * 1000 <= chain.clock.now().getTime()
+  const order = member && findOrder(member, add_order_id)
+  return Boolean(add_order_id) && (order?.deadline ?? 0) <= secondsOf(chain.clock.now())
 }
 
 export function ring(fields: CartFields, context: CallContext) {
