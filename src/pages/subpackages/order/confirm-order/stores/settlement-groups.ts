@@ -1,0 +1,25 @@
+import type { OrderSettlement, SettlementGoods, SettlementLine } from '@/api/settlement'
+import { DeliveryType } from '@/constants/delivery'
+
+/** Which kinds of goods the order holds, and whether its instant goods are collected. */
+export function readGroups({ goods, delivery_default }: OrderSettlement) {
+  return {
+    isPickup: delivery_default.delivery_type === DeliveryType.SELF,
+    hour: goods.hour.list.length > 0,
+    self: Boolean(goods.book_self),
+    express: Boolean(goods.book_express_and_city),
+    nationwide: Boolean(goods.nationwide),
+  }
+}
+
+export type OrderGroups = ReturnType<typeof readGroups>
+
+/** Somebody brings the goods, and may have to leave them. */
+export const hasRider = ({ isPickup, hour, express }: OrderGroups) => express || (hour && !isPickup)
+
+const unpack = (group?: { bill: { list: SettlementLine[] }[] } | null) => group?.bill.flatMap(({ list }) => list) ?? []
+
+/** In the order in which the services expect them. */
+export function readLines({ hour, book_self, book_express_and_city, nationwide }: SettlementGoods) {
+  return { hour: hour.list, preSale: [...unpack(book_self), ...unpack(book_express_and_city)], nationwide: unpack(nationwide) }
+}

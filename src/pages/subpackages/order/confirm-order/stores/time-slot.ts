@@ -1,0 +1,62 @@
+import type { OrderSettlement } from '@/api/settlement'
+import type { ScheduledTime } from '@/constants/delivery'
+import dayjs from 'dayjs'
+import { DeliveryType } from '@/constants/delivery'
+
+/** When the instant goods come or are collected. */
+export interface TimeSlot {
+  /** 1: on a later day. */
+  isNextDay: 0 | 1
+  /** The period; empty: none is chosen. */
+  deliveryTime: string
+  /** The day and the period, or what asks for them. */
+  deliveryDateTime: string
+}
+
+/** A period that the customer chose, here or before. */
+export interface ChosenTime {
+  date: string
+  timeRange: string
+  isNextDay: 0 | 1
+}
+
+export const isPickupOrder = ({ delivery_default }: OrderSettlement) => delivery_default.delivery_type === DeliveryType.SELF
+
+export const askForTime = (settlement: OrderSettlement) => `请选择${isPickupOrder(settlement) ? '提货' : '配送'}时间`
+
+export function fromScheduled(time: ScheduledTime | null): ChosenTime | undefined {
+  return time
+    ? { date: time.date, timeRange: time.timeRange, isNextDay: time.canonicalDate === dayjs().format('YYYY-MM-DD') ? 0 : 1 }
+    : undefined
+}
+
+/** Which slot stands after a new settlement; `isExpired` when the customer's own is no longer offered. */
+export function resolveTimeSlot(settlement: OrderSettlement, held: TimeSlot, chosen?: ChosenTime): TimeSlot & { isExpired: boolean } {
+  const { store_period, store_period_all: days, goods } = settlement
+  const [first] = days
+  const hasToday = store_period.length > 0
+  const appendTime = goods.add_order_data?.advance_time
+
+  if (!hasToday && !chosen?.isNextDay)
+    return { isNextDay: 1, deliveryTime: '', deliveryDateTime: askForTime(settlement), isExpired: Boolean(chosen || held.deliveryTime) }
+  if (appendTime && !isPickupOrder(settlement))
+    return { isNextDay: 0, deliveryTime: appendTime, deliveryDateTime: `${first?.date ?? ''} ${appendTime}`, isExpired: false }
+
+  if (chosen) {
+    const { date, timeRange, isNextDay } = chosen
+    return days.some(day => day.date === date && day.period.includes(timeRange))
+      ? { isNextDay, deliveryTime: timeRange, deliveryDateTime: `${date} ${timeRange}`, isExpired: false }
+      : { ...held, isNextDay, isExpired: true }
+  }
+  if (held.deliveryTime) {
+    const isOffered = days.some(day => held.deliveryDateTime.includes(day.date) && day.period.includes(held.deliveryTime))
+    return { ...held, isNextDay: held.deliveryDateTime.includes('今') ? 0 : 1, isExpired: !isOffered }
+  }
+  const period = first?.period[0] ?? ''
+  return {
+    isNextDay: hasToday ? 0 : 1,
+    deliveryTime: period,
+    deliveryDateTime: period ? `${first.date} ${period}` : askForTime(settlement),
+    isExpired: false,
+  }
+}
