@@ -1,3 +1,4 @@
+import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
 import { createMachines } from './machines'
 import { createMembers } from './members'
@@ -22,6 +23,7 @@ export function createChain(log: (line: string) => void) {
     sms: createSms(log),
     stores,
     reviews: createReviews(stores.all),
+    evaluations: createEvaluations(clock.now()),
     goods,
     rankings: createRankings(goods.all),
     machines: createMachines(),

@@ -6,10 +6,13 @@ export function dayName(now: Date, fromToday: number) {
   return `${day.getUTCMonth() + 1}月${day.getUTCDate()}日`
 }
 
-/** "yyyy-MM-dd" */
-export function isoDay(now: Date) {
-  return new Date(now.getTime() + 8 * 3_600_000).toISOString().slice(0, 10)
+/** "yyyy-MM-dd HH:mm" */
+export function isoMinute(now: Date) {
+  return new Date(now.getTime() + 8 * 3_600_000).toISOString().slice(0, 16).replace('T', ' ')
 }
+
+/** "yyyy-MM-dd" */
+export const isoDay = (now: Date) => isoMinute(now).slice(0, 10)
 
 /** Unix seconds of the next midnight. */
 export function endOfDay(now: Date) {

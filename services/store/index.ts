@@ -3,6 +3,7 @@ import { addressCalls } from './addresses'
 import { appendOrderCalls } from './append-order'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
+import { evaluationCalls } from './evaluations'
 import { goodsCalls } from './goods'
 import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
@@ -29,6 +30,7 @@ export const storeCalls: Calls = {
   ...wishCalls,
   ...rankingCalls,
   ...reviewCalls,
+  ...evaluationCalls,
   ...searchCalls,
   ...appendOrderCalls,
   ...offerCalls,

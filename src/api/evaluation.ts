@@ -73,8 +73,6 @@ export interface StoreTopEvaluation {
   evaluation_info: EvaluationRecord[]
 }
 
-export const getEvaluationCenter = <Answer>(body: object) => requestClient.post<Answer>('api/evaluation/center/', body)
-
 export function getStoreEvaluations(body: EvaluationQuery & { store_id: string }, options?: CallOptions) {
   return requestClient.post<EvaluationListPage>('api/store/evaluationlist/', body, options)
 }

@@ -1,0 +1,122 @@
+import type { GoodsOpinion, RiderOpinion, StoreOpinion, TryGoodsOpinion } from '../../src/api/order-evaluation'
+import { Business } from './goods'
+
+/** An order that its customer has received. */
+export interface FinishedOrder {
+  order_id: string
+  business_type: Business
+  orderedAt: Date
+  receivedAt: Date
+  goods: { goods_id: string, isForTrying?: boolean }[]
+  /** None served an order that came by parcel. */
+  store_id?: string
+  /** The name of who brought it; nobody when the customer collected it. */
+  rider?: string
+}
+
+/** An opinion about a goods for trying out is looked at by the chain first. */
+export enum ReviewStatus {
+  UnderReview = '0',
+  Passed = '1',
+  Refused = '2',
+}
+
+export type KeptGoodsOpinion = (GoodsOpinion | TryGoodsOpinion) & { id: string, status: ReviewStatus, reply?: string }
+
+export interface Evaluation {
+  writtenAt: Date
+  isAnonymous: boolean
+  goods: KeptGoodsOpinion[]
+  /** None for a store that was reviewed by itself. */
+  order?: FinishedOrder
+  store?: Omit<StoreOpinion, 'satisfaction_level'> & { store_id: string, reply?: string }
+  rider?: RiderOpinion & { name: string, reply?: string }
+}
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+/** The customer of the seeded orders. */
+const SEEDED_MEMBER = 'u-10001'
+
+/** What members have said about their orders, and the orders about which they still can; newest first. */
+export function createEvaluations(now: Date) {
+  const pending = new Map([[SEEDED_MEMBER, pendingOrders(now)]])
+  const written = new Map([[SEEDED_MEMBER, oldEvaluations(now)]])
+  let lastId = 900
+
+  function listOf<Entry>(lists: Map<string, Entry[]>, uid: string) {
+    const list = lists.get(uid) ?? []
+    lists.set(uid, list)
+    return list
+  }
+
+  return {
+    /** Lets a member evaluate an order from now on. */
+    letEvaluate: (uid: string, order: FinishedOrder) => void listOf(pending, uid).unshift(order),
+    pendingOf: (uid: string) => listOf(pending, uid),
+    writtenBy: (uid: string) => listOf(written, uid),
+    nextId: () => String(++lastId),
+    add(uid: string, evaluation: Evaluation) {
+      listOf(written, uid).unshift(evaluation)
+      pending.set(uid, listOf(pending, uid).filter(order => order !== evaluation.order))
+    },
+  }
+}
+
+function orderOf(id: number, now: Date, daysAgo: number, more: Partial<FinishedOrder>): FinishedOrder {
+  const orderedAt = new Date(now.getTime() - daysAgo * DAY - 2 * HOUR)
+  return {
+    order_id: `2025${id}`,
+    business_type: Business.Instant,
+    orderedAt,
+    receivedAt: new Date(orderedAt.getTime() + HOUR / 2),
+    goods: [],
+    store_id: '1001',
+    ...more,
+  }
+}
+
+function pendingOrders(now: Date) {
+  return [
+    orderOf(1203, now, 0, { goods: [{ goods_id: '101011' }, { goods_id: '121011' }], rider: '张师傅' }),
+    orderOf(1202, now, 2, { goods: [{ goods_id: '161021', isForTrying: true }, { goods_id: '141031' }] }),
+    orderOf(1201, now, 5, {}),
+  ]
+}
+
+function oldEvaluations(now: Date): Evaluation[] {
+  const trying = (id: string, goods_id: string, status: ReviewStatus, reply = ''): KeptGoodsOpinion => ({
+    id,
+    goods_id,
+    status,
+    reply,
+    is_try_activity_goods: 1,
+    content: '皮薄馅足，煮的时候没有破。孩子觉得稍微有点咸，蘸醋刚好，早餐来一碗很方便。',
+    pic_url: [],
+    pre_evaluation: [
+      { primary_evaluation: '口味', star_num: 4, sub_evaluation: [{ name: '咸淡', star_num: 3 }, { name: '新鲜', star_num: 5 }] },
+      { primary_evaluation: '用途', star_num: 5, sub_evaluation: [{ name: '适合谁吃', sub_evaluation: ['老人', '孩子'] }, { name: '价格', sub_evaluation: ['合适'] }] },
+    ],
+  })
+  const regular = (goods_id: string, star_num: number, content: string, pre_evaluation: string[], reply = ''): KeptGoodsOpinion =>
+    ({ id: `8${goods_id}`, goods_id, status: ReviewStatus.Passed, reply, is_try_activity_goods: 0, star_num, content, pic_url: [], pre_evaluation })
+
+  const dayAfter = (order: FinishedOrder, opinions: Omit<Evaluation, 'order' | 'writtenAt' | 'isAnonymous'>): Evaluation =>
+    ({ ...opinions, order, isAnonymous: false, writtenAt: new Date(order.receivedAt.getTime() + DAY) })
+
+  return [
+    dayAfter(orderOf(1107, now, 4, {}), { goods: [trying('801', '161021', ReviewStatus.UnderReview)] }),
+    dayAfter(orderOf(1106, now, 7, { rider: '李师傅' }), {
+      goods: [regular('111011', 5, '很脆很甜，个头也匀称。', ['新鲜', '回购'], '谢谢喜欢！\\n这周还有新到的秋月梨。')],
+      store: { store_id: '1001', star_num: 5, content: '打包很仔细。', pic_url: [], pre_evaluation: ['态度好'] },
+      rider: { name: '李师傅', satisfaction_level: '1', content: '', pre_evaluation: ['准时送达'] },
+    }),
+    dayAfter(orderOf(1105, now, 12, {}), {
+      goods: [trying('802', '141031', ReviewStatus.Passed, '您的建议已经转给了研发的同事。'), trying('803', '181021', ReviewStatus.Refused)],
+    }),
+    ...Array.from({ length: 12 }, (_, at) => dayAfter(orderOf(1000 - at, now, 20 + at * 6, {}), {
+      goods: [regular(at % 2 ? '151011' : '141012', 4 + at % 2, at % 3 ? '' : '一直在买，没有失望过。', [])],
+    })),
+  ]
+}

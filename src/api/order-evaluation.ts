@@ -1,0 +1,206 @@
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+/** What is offered to say for one score. */
+export interface TagPreset {
+  /** Of a goods or a store. */
+  star_num?: Numeric
+  /** Of a rider: 1 good, 2 bad, 3 fair. */
+  satisfaction_level?: Numeric
+  pre_evaluation?: string[]
+  reply_prompt?: string
+}
+
+/** One side of a goods that was given for trying out, and the questions about it. */
+export interface TryDimension {
+  primary_evaluation: string
+  /** "1": its questions are answered with stars; "2": with options. */
+  type: Numeric
+  sub_evaluation?: TrySubItem[]
+}
+
+export interface TrySubItem {
+  name: string
+  /** 2: several options may be chosen. */
+  type: Numeric
+  sub_evaluation?: string[]
+}
+
+/** A customer's answers to a dimension. */
+export interface DimensionAnswer {
+  primary_evaluation: string
+  star_num: Numeric
+  sub_evaluation?: SubItemAnswer[]
+}
+
+export interface SubItemAnswer {
+  name: string
+  star_num?: Numeric
+  /** The chosen options. */
+  sub_evaluation?: string[]
+}
+
+/** An order that waits to be evaluated. */
+export interface PendingEvaluationOrder {
+  order_id: string
+  business_type?: Numeric
+  order_time: string
+  goods_list: { goods_pic: string, goods_name: string, is_try_activity_goods: Numeric }[]
+  store?: { name?: string } | null
+  rider?: { name?: string, push_time?: string } | null
+}
+
+interface RatedSubject {
+  name?: string
+  content?: string
+  reply_content?: string
+}
+
+export interface RatedGoods extends RatedSubject {
+  goods_id: string
+  goods_pic: string
+  is_try_activity_goods: Numeric
+  star_num?: Numeric
+  /** Of a goods for trying out: "0" under review, "1" passed, "2" not passed. */
+  status?: Numeric
+  /** Tags; of a goods for trying out the answers. */
+  pre_evaluation?: (string | DimensionAnswer)[]
+  evaluation_pic?: string[]
+}
+
+export interface RatedStore extends RatedSubject {
+  star_num: Numeric
+  pre_evaluation?: string[]
+  pic_url?: string[]
+}
+
+export interface RatedRider extends RatedSubject {
+  delivery_time?: string
+  satisfaction_level: Numeric
+  pre_evaluation?: string[]
+}
+
+/** What a customer has said about an order. */
+export interface RatedEvaluation {
+  order_id: string
+  /** Unix seconds. */
+  updated_time: Numeric
+  goods_evaluation?: RatedGoods[]
+  store_evaluation?: RatedStore | null
+  rider_evaluation?: RatedRider | null
+}
+
+export enum EvaluationTab {
+  Pending = 1,
+  Rated,
+}
+
+interface CentreRows {
+  [EvaluationTab.Pending]: PendingEvaluationOrder
+  [EvaluationTab.Rated]: RatedEvaluation
+}
+
+/** The first page is asked for without its number; behind the last one comes an empty object. */
+export function getEvaluationCenter<Tab extends EvaluationTab>(body: { tab: Tab, page?: number }, options?: CallOptions) {
+  return requestClient.post<CentreRows[Tab][] | Record<string, never> | null>('api/evaluation/center/', body, options)
+}
+
+/** One goods of an order, with what can be said about it. */
+export interface FormGoods {
+  goods_id: string
+  name: string
+  goods_pic: string
+  is_try_activity_goods: Numeric
+  /** Presets; of a goods for trying out its dimensions. */
+  pre_evaluation?: (TagPreset | TryDimension)[]
+  activity_detail_rule_url?: string
+  taste_reply_prompt?: string
+}
+
+export interface EvaluationForm {
+  /** A picture that tells how to write a good review. */
+  guide_map?: string
+  goods_start_num: number
+  is_anonymity?: Numeric | boolean
+  goods_list?: FormGoods[]
+  store?: { name?: string, order_finish_time?: string, pre_evaluation?: TagPreset[] } | null
+  rider?: { name?: string, push_time?: string, pre_evaluation?: TagPreset[] } | null
+}
+
+export interface RiderOpinion {
+  satisfaction_level: string
+  content: string
+  /** The chosen tags. */
+  pre_evaluation: string[]
+}
+
+export interface StoreOpinion extends Omit<RiderOpinion, 'satisfaction_level'> {
+  satisfaction_level: 0
+  star_num: number
+  pic_url: string[]
+}
+
+export interface GoodsOpinion extends Omit<StoreOpinion, 'satisfaction_level'> {
+  goods_id: string
+  is_try_activity_goods: 0
+}
+
+export interface TryGoodsOpinion {
+  goods_id: string
+  content: string
+  pic_url: string[]
+  is_try_activity_goods: 1
+  pre_evaluation: DimensionAnswer[]
+}
+
+export interface EvaluationSubmission {
+  order_id: string
+  business_type: string | 0
+  is_anonymity: Numeric | boolean
+  goods_start_num: number
+  store_evaluation?: StoreOpinion
+  rider_evaluation?: RiderOpinion
+  goods_evaluation?: (GoodsOpinion | TryGoodsOpinion)[]
+}
+
+export function getEvaluationForm(body: Pick<EvaluationSubmission, 'order_id' | 'business_type'>) {
+  return requestClient.post<EvaluationForm>('api/evaluation/evaluationedit/', body)
+}
+
+export const addEvaluation = (body: EvaluationSubmission) => requestClient.post('api/evaluation/add/', body)
+
+/** A goods for trying out, as the customer evaluated it. */
+export interface SavedTryGoods {
+  goods_id: string
+  name: string
+  goods_pic_url: string
+  content?: string
+  pic_url?: string[]
+  is_anonymity: Numeric | boolean
+  goods_start_num: number
+  order_goods_evaluation_id: string
+  guide_map?: string
+  activity_detail_rule_url?: string
+  taste_reply_prompt?: string
+  pre_evaluation?: TryDimension[]
+  /** The saved answers, by the place of their dimension. The service spells it so. */
+  user_pre_evaluaiotn?: DimensionAnswer[]
+}
+
+export function getSavedTryGoods(body: { order_id: string, goods_id: string }) {
+  return requestClient.post<SavedTryGoods | Record<string, never>>('/api/evaluation/goodsedit', body)
+}
+
+export function updateEvaluation(body: EvaluationSubmission & { order_goods_evaluation_id: string }) {
+  return requestClient.post('/api/evaluation/update', body)
+}
+
+export function getStorePresets(store_id: string) {
+  return requestClient.post<TagPreset[] | null>('/api/store/preevaluation/', { store_id })
+}
+
+/** A review of a store without an order. */
+export function addStoreEvaluation(body: Omit<StoreOpinion, 'satisfaction_level'> & { store_id: string }) {
+  return requestClient.post('/api/store/addevaluation/', body)
+}
