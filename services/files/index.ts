@@ -6,6 +6,7 @@ import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { foldPath } from '../core'
 import { food, hasFood, svg } from './draw'
+import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
 import { HOME_PICTURES } from './home-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
@@ -46,7 +47,7 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 
-const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES }
+const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES, ...GOODS_PAGE_PICTURES }
 
 function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []

@@ -8,8 +8,8 @@ interface RectOptions {
   absolute?: boolean
 }
 
-/** Measures elements of the calling component. */
-export function useGetRect() {
+/** Measures elements of the calling component, or of the page that holds it. */
+export function useGetRect({ ofPage = false } = {}) {
   const component = getCurrentInstance()
   const { whenOnTop } = usePageMoves()
 
@@ -21,7 +21,7 @@ export function useGetRect() {
       throw new Error(`${selector} has gone from the page`)
     // The host looks on the page that shows; a hidden one has no sizes either.
     await new Promise<void>(resolve => whenOnTop(resolve))
-    const query = uni.createSelectorQuery().in(component?.proxy)
+    const query = ofPage ? uni.createSelectorQuery() : uni.createSelectorQuery().in(component?.proxy)
     const nodes = all ? query.selectAll(selector) : query.select(selector)
     nodes.boundingClientRect()
     if (absolute)

@@ -1,0 +1,39 @@
+import { inTime } from '@/utils/in-time'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { shareMiniProgramToChat } from '@/utils/wechat-share'
+
+/** What a card that is sent into WeChat shows, and the page that it opens there. */
+export interface ShareCard {
+  name?: string
+  image?: string
+  path: string
+  /** Draws a picture made for the card; without one `image` is sent. */
+  getImage: () => Promise<string | undefined>
+}
+
+const POSTER_TIME = 20_000
+
+/** Sends the card from the phone app; tells whether it went out. */
+export function useShareTap() {
+  const once = oneAtATime()
+
+  async function getPoster({ getImage }: ShareCard) {
+    try {
+      return await inTime(getImage(), POSTER_TIME, '分享图片生成超时')
+    }
+    catch (error) {
+      console.error(error)
+    }
+  }
+
+  // Drawing may take a while that nothing shows: who taps again means the same card.
+  return (card: ShareCard) => once('share', async () => {
+    try {
+      const imageUrl = await getPoster(card) || card.image || ''
+      return await shareMiniProgramToChat({ title: card.name ?? '', imageUrl, path: card.path })
+    }
+    catch (error) {
+      console.error('分享失败:', error)
+    }
+  })
+}
