@@ -1,0 +1,88 @@
+import type ShareImage from '../components/ShareImage.vue'
+import type { SharedGoods } from '../share-poster'
+import type { GoodsDetailPage } from './use-goods-detail'
+import type QorToast from '@/components/base/qor-toast/index.vue'
+import type { ShareCard } from '@/components/modules/product-detail/use-share-tap'
+import { computed, ref, watch } from 'vue'
+import { recordGoodsShare } from '@/api'
+import { useGoodsAddCheck } from '@/hooks/use-goods-add-check'
+import { useGoodsPrice } from '@/hooks/use-goods-price'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useShareImageCache } from '@/hooks/use-share-image-cache'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { toNumber } from '@/utils/numeric'
+import { pageUrl } from '@/utils/page-options'
+import { clearShareImageCache } from '@/utils/wechat-share'
+
+/** Cards that lead friends to the goods, in the store where the customer found it. */
+export function useGoodsShare({ detail, storeId }: Pick<GoodsDetailPage, 'detail' | 'storeId'>) {
+  const { deliveryAddress } = useStoreInfo()
+  const { whenOnTop } = usePageMoves()
+
+  const poster = ref<InstanceType<typeof ShareImage>>()
+  const thanks = ref<InstanceType<typeof QorToast>>()
+  const { build, reset } = useShareImageCache(async () => poster.value?.drawShareImage())
+  watch(detail, () => {
+    reset()
+    clearShareImageCache()
+  })
+
+  const { currentPrice, originalPrice, showTemporaryPrice } = useGoodsPrice(detail)
+  const { isShowFlashSale } = useGoodsAddCheck(detail, () => detail.value?.cart_num)
+  /** What the card's picture shows; without a price there is none. */
+  const sharedGoods = computed<SharedGoods | undefined>(() => {
+    if (!detail.value || !currentPrice.value)
+      return
+    const { pic_url, memo, weight_unit_price, discount_desc, promotion_label, business_type } = detail.value
+    return {
+      isLimitedTimeBuy: isShowFlashSale.value,
+      imageUrl: pic_url,
+      currentPrice: currentPrice.value,
+      originalPrice: originalPrice.value,
+      showTemporaryPrice: showTemporaryPrice.value,
+      unitPrice: toNumber(weight_unit_price),
+      memo: Array.isArray(memo) ? memo.join(' | ') : memo,
+      tag: discount_desc || promotion_label?.[0]?.label_name,
+      businessType: business_type,
+    }
+  })
+
+  const shareCard = computed<ShareCard | undefined>(() => detail.value && {
+    name: detail.value.name,
+    image: detail.value.pic_url,
+    path: pageUrl('pages/products/detail/index', {
+      code: detail.value.code,
+      storeId: storeId.value,
+      businessTypeFilter: detail.value.business_type,
+    }),
+    getImage: build,
+  })
+
+  async function recordShare() {
+    try {
+      const answer = await recordGoodsShare({
+        store_id: toNumber(storeId.value),
+        h6_uuid: toNumber(detail.value?.h6_uuid),
+        city: deliveryAddress.value.city,
+      })
+      // The customer may still be in WeChat.
+      if (answer?.title)
+        whenOnTop(() => thanks.value?.show(answer.title ?? ''))
+    }
+    catch (error) {
+      console.error('分享记录失败:', error)
+    }
+  }
+
+  /** The mini program wants its card at once; a better picture may follow. */
+  function getShareMessage() {
+    const card = shareCard.value
+    if (!card)
+      throw new Error('没有商品数据，无法分享')
+    recordShare()
+    const message = { title: card.name, path: `/${card.path}`, imageUrl: card.image }
+    return { ...message, promise: card.getImage().then(picture => ({ ...message, imageUrl: picture ?? card.image })) }
+  }
+
+  return { poster, thanks, sharedGoods, shareCard, recordShare, getShareMessage }
+}
