@@ -1,3 +1,4 @@
+import type { PayOrderInfo } from './payment'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
@@ -6,10 +7,13 @@ export const cardServiceOptions = { apiService: 'card' } as const satisfies Call
 
 export const checkCardCart = <Answer>(body: object) => requestClient.post<Answer>('api/cart/check', body, cardServiceOptions)
 
-export const cardNewPay = <Answer>(body: object) => requestClient.post<Answer>('api/order/newpay', body, cardServiceOptions)
+export function cardNewPay(body: { order_id: string, currency: string }) {
+  return requestClient.post<PayOrderInfo>('api/order/newpay', body, cardServiceOptions)
+}
 
-export function cardNewPayRespond<Answer>(body: object) {
-  return requestClient.post<Answer>('api/order/newpayrespond/', body, cardServiceOptions)
+/** Any answer but a refusal means that the order is paid. */
+export function cardNewPayRespond(body: { out_trade_no: string }) {
+  return requestClient.post<unknown>('api/order/newpayrespond/', body, { ...cardServiceOptions, showError: false })
 }
 
 export function getCardOrderDetail<Answer>(body: object) {

@@ -23,9 +23,3 @@ export function getDriverInfo(body: object, options?: CallOptions) {
 export const getCancelGoods = (body: object) => requestClient.post<{ pic_url: string }[] | null>('api/order/getcancelgoods', body)
 
 export const completeOrder = (body: object) => requestClient.post<null>('api/order/complete', body)
-
-export const payOrder = <Answer>(body: object) => requestClient.post<Answer>('/api/order/pay', body)
-
-export function getPayResult<Answer>(tradeNumber: string) {
-  return requestClient.post<Answer>('/api/order/payrespond', { out_trade_no: tradeNumber }, { showError: false })
-}

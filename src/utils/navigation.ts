@@ -77,11 +77,11 @@ export async function openPage<Answers extends object>(url: string, listeners?: 
 
 let leaving: object | undefined
 
-/** Leaves the page on top, once for however many answers want it gone. */
+/** Leaves the page on top, once for however many answers want it gone. False when it has to stay. */
 async function leave(move: () => Promise<unknown>) {
   const page = getTopPage()
   if (!page || page === leaving)
-    return
+    return true
   leaving = page
   const stay = () => {
     if (leaving === page)
@@ -90,10 +90,12 @@ async function leave(move: () => Promise<unknown>) {
   setTimeout(stay, LEAVING_TIME)
   try {
     await move()
+    return true
   }
   catch (error) {
     console.error(error)
     stay()
+    return false
   }
 }
 

@@ -1,0 +1,59 @@
+import type { ApiResponse } from '@/utils/request/answer'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+export interface PaymentMethodRecord {
+  /** A `PayChannel`. */
+  currency: string
+  name: string
+  /** URL of its icon. */
+  logo: string
+  tip?: string
+}
+
+/** What a payment needs to begin. WeChat's own fields are handed on as they come. */
+export interface PayOrderInfo {
+  /** The payment's number, by which its result is asked for. */
+  out_trade_no: string
+  /** Alipay's order text. */
+  pay_info?: string
+  /** The web cashier's address. */
+  url?: string
+  /** The partner mini program that pays for ours. */
+  wx_appid?: string
+  [field: string]: unknown
+}
+
+export interface PayResult {
+  /** A `PayStatus`. */
+  status: string
+}
+
+export interface PayOrderBody {
+  order_id: string
+  currency: string
+  order_type: number
+}
+
+/** Answers with `errno` that tell how a payment stands. */
+export const PayErrno = {
+  ALREADY_PAID: '153006',
+  NOT_SETTLED: '5000001',
+} as const satisfies Record<string, ApiResponse['errno']>
+
+export interface PaymentMethodsBody {
+  store_id?: string
+  company_id?: string
+  order_type: number
+  mobile: string
+}
+
+export function getPaymentMethods(body: PaymentMethodsBody, options?: CallOptions) {
+  return requestClient.post<PaymentMethodRecord[] | null>('apiv1/bank/list', body, options)
+}
+
+export const payOrder = (body: PayOrderBody) => requestClient.post<PayOrderInfo>('/api/order/pay', body)
+
+export function getPayResult(tradeNumber: string) {
+  return requestClient.post<PayResult | null>('/api/order/payrespond', { out_trade_no: tradeNumber }, { showError: false })
+}

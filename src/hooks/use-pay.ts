@@ -1,0 +1,65 @@
+import type { PayMethodsOptions } from './use-pay-methods'
+import type { Payer } from '@/store/payment/payment'
+import type { PaidOrder } from '@/store/payment/routes'
+import type { Numeric } from '@/utils/numeric'
+import { computed, onScopeDispose } from 'vue'
+import { getPayResult, payOrder } from '@/api/payment'
+import { DEFAULT_CURRENCY } from '@/constants/payment'
+import { checkPayment, dropPayment, paymentOf, startPayment } from '@/store/payment/payment'
+import { usePayMethods } from './use-pay-methods'
+
+export type { PaymentMethod } from './use-pay-methods'
+
+export interface UsePayOptions extends PayMethodsOptions, Partial<Payer> {
+  /** Gift cards ("electronic") have result pages of their own. */
+  payFlow?: PaidOrder['payFlow']
+}
+
+export interface PayOptions {
+  orderId: string
+  currency: Numeric
+  orderType: Numeric
+  /** The order has child orders. */
+  isChildrenOrder?: boolean
+  /** The payment covers an order that was split. */
+  isOrderSplit?: boolean
+  /** An `OrderListTab`, or empty. */
+  orderListTab?: string
+  canAddOrder?: boolean
+  hasPreSaleTake?: boolean
+}
+
+/**
+ * The one way to pay an order: offers the ways to pay, opens the chosen one, and leads the page on by the result.
+ * A store, which outlives its page, calls `stop` when the page closes.
+ */
+export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult = getPayResult, ...offer }: UsePayOptions) {
+  const payer: Payer = { fetchPayOrderInfo, fetchPayResult }
+  const payment = computed(() => paymentOf(payer))
+
+  /** Resolves when the customer can pay, not when the order is paid. Rejects when it does not come to that. */
+  const pay = ({ isChildrenOrder, isOrderSplit, ...order }: PayOptions) =>
+    startPayment(payer, { ...order, payFlow, isSplit: Boolean(isChildrenOrder || isOrderSplit) })
+
+  async function validatePayResult(tradeNumber: string) {
+    if (payment.value?.tradeNumber === tradeNumber)
+      await checkPayment(payment.value)
+  }
+
+  function stop() {
+    if (payment.value)
+      dropPayment(payment.value)
+  }
+  onScopeDispose(stop)
+
+  return {
+    DEFAULT_CURRENCY,
+    ...usePayMethods(offer),
+    /** From the tap until the page is led on, the waits between checks included. */
+    isPaymentPending: computed(() => payment.value !== undefined),
+    isPayChecking: computed(() => payment.value?.isChecking ?? false),
+    pay,
+    validatePayResult,
+    stop,
+  }
+}

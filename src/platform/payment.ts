@@ -1,0 +1,30 @@
+import type { PayOrderInfo } from '@/api/payment'
+import { isApp, isSimulated } from './build'
+import { simulatedPayment } from './preview/payment'
+
+export type PayProvider = 'wxpay' | 'alipay'
+
+export function isAlipayInstalled(): boolean {
+  if (isSimulated)
+    return simulatedPayment.isInstalled()
+  return plus.runtime.isApplicationExist({ pname: 'com.eg.android.AlipayGphone', action: 'alipay://' })
+}
+
+/** Opens the payment app; rejects with its failure. Some phones come back from it without an answer. */
+export async function payByApp(provider: PayProvider, order: PayOrderInfo): Promise<void> {
+  if (isSimulated)
+    return simulatedPayment.pay(provider, order.out_trade_no)
+  await new Promise((success, fail) => isApp
+    ? uni.requestPayment({ provider, orderInfo: provider === 'alipay' ? order.pay_info : order, success, fail })
+    : uni.requestPayment({ ...order, provider: 'wxpay', orderInfo: '', success, fail }))
+}
+
+/** Mini program only: another one shows the web cashier. */
+export async function openPartnerCashier({ wx_appid = '', url = '' }: PayOrderInfo) {
+  await uni.navigateToMiniProgram({
+    appId: wx_appid,
+    path: `pages/home/home?time=${Date.now()}`,
+    extraData: { URL: encodeURI(url) },
+    envVersion: 'release',
+  })
+}

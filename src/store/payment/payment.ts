@@ -1,0 +1,198 @@
+import type { PayOutcome } from './result'
+import type { PaidOrder } from './routes'
+import type { PayOrderBody, PayOrderInfo, PayResult } from '@/api/payment'
+import type { PayProvider } from '@/platform/payment'
+import type { Numeric } from '@/utils/numeric'
+import { shallowReactive, shallowRef } from 'vue'
+import { PayErrno } from '@/api/payment'
+import { IS_IOS, queueToast } from '@/constants/common'
+import { PayChannel } from '@/constants/payment'
+import { isApp } from '@/platform/build'
+import { isAlipayInstalled, openPartnerCashier, payByApp } from '@/platform/payment'
+import { getCurrentRoute, getTopPage } from '@/utils/current-page'
+import { refusalOf } from '@/utils/request/failure'
+import { readPayFailure } from './failures'
+import { findPayOutcome } from './result'
+import { showOutcome, tellPaid } from './routes'
+import { openWebCashier } from './web-cashier'
+
+/** How one page pays; also tells whose payment it is. */
+export interface Payer {
+  fetchPayOrderInfo: (body: PayOrderBody) => Promise<PayOrderInfo>
+  fetchPayResult: (tradeNumber: string) => Promise<PayResult | null>
+}
+
+export interface PayableOrder extends PaidOrder {
+  currency: Numeric
+}
+
+interface Payment {
+  readonly payer: Payer
+  readonly order: PayableOrder
+  /** Only this page is led on by the result. */
+  readonly page: unknown
+  tradeNumber?: string
+  isChecking: boolean
+  /** The payment app broke off: who waits longer may wait for ever. */
+  hasFailed?: boolean
+  hasResult?: boolean
+  launch?: Promise<PayOrderInfo | undefined>
+  timer?: ReturnType<typeof setTimeout>
+  stopListening?: () => void
+}
+
+const PAY_PROVIDER_BY_CURRENCY: Record<string, PayProvider | undefined> = {
+  [PayChannel.WECHAT]: 'wxpay',
+  [PayChannel.ALIPAY]: 'alipay',
+}
+
+/** For the toast to be read. */
+const FAIL_DELAY = 3000
+/** The payment app's own answer comes first, if it comes. */
+const RETURN_DELAY = 1600
+
+/** The one payment under way in the app, until it has led its page on or the page has closed. */
+const current = shallowRef<Payment>()
+
+const isUnderWay = (payment: Payment) => current.value === payment
+
+export const paymentOf = (payer: Payer) => current.value?.payer === payer ? current.value : undefined
+
+/** Resolves once the customer can pay, which is not yet paid. A second call for the same order joins the first. */
+export function startPayment(payer: Payer, order: PayableOrder) {
+  const former = paymentOf(payer)
+  if (former?.launch && former.order.orderId === order.orderId)
+    return former.launch
+  if (current.value)
+    dropPayment(current.value)
+  const payment = current.value = shallowReactive<Payment>({ payer, order, page: getTopPage(), isChecking: false })
+  return payment.launch = launch(payment)
+}
+
+/** Nothing of the payment leads anywhere from now on; an answer on its way may still tell that it is paid. */
+export function dropPayment(payment: Payment) {
+  clearTimeout(payment.timer)
+  payment.stopListening?.()
+  if (isUnderWay(payment))
+    current.value = undefined
+}
+
+async function launch(payment: Payment) {
+  const { payer, order } = payment
+  const currency = String(order.currency)
+  try {
+    if (currency === PayChannel.ALIPAY && !isAlipayInstalled()) {
+      queueToast('请先安装支付宝客户端')
+      throw new Error('未安装客户端')
+    }
+    const info = await payer.fetchPayOrderInfo({ order_id: order.orderId, currency, order_type: Number(order.orderType) })
+    payment.tradeNumber = info.out_trade_no
+    if (isUnderWay(payment))
+      await handOver(payment, info, currency)
+    return info
+  }
+  catch (error) {
+    if (refusalOf(error).errno === PayErrno.ALREADY_PAID) {
+      await finish(payment, 'paid')
+      return undefined
+    }
+    console.error('onError', error)
+    failLater(payment)
+    throw error
+  }
+}
+
+function failLater(payment: Payment) {
+  if (isUnderWay(payment))
+    payment.timer = setTimeout(finish, FAIL_DELAY, payment, 'unpaid')
+}
+
+async function handOver(payment: Payment, info: PayOrderInfo, currency: string) {
+  const provider = PAY_PROVIDER_BY_CURRENCY[currency]
+  if (provider) {
+    if (IS_IOS)
+      checkOnReturn(payment, RETURN_DELAY)
+    void waitForApp(payment, payByApp(provider, info))
+  }
+  else if (currency !== PayChannel.WEB_CASHIER) {
+    queueToast('支付方式不支持')
+    failLater(payment)
+  }
+  else if (isApp) {
+    await openWebCashier(info, payment.order)
+    dropPayment(payment)
+  }
+  else {
+    checkOnReturn(payment, 0)
+    await payByPartner(payment, info)
+  }
+}
+
+/** Who does not go to the partner's mini program can choose again where the order stays open. */
+async function payByPartner(payment: Payment, info: PayOrderInfo) {
+  try {
+    await openPartnerCashier(info)
+  }
+  catch (error) {
+    console.error(error)
+    if (getCurrentRoute()?.includes('/confirm-order/index'))
+      await finish(payment, 'unpaid')
+    else
+      dropPayment(payment)
+  }
+}
+
+/** Some phones come back from the payment app without its answer. */
+function checkOnReturn(payment: Payment, wait: number) {
+  const check = () => {
+    clearTimeout(payment.timer)
+    payment.timer = setTimeout(checkPayment, wait, payment)
+  }
+  uni.onAppShow(check)
+  payment.stopListening = () => uni.offAppShow(check)
+}
+
+async function waitForApp(payment: Payment, answer: Promise<void>) {
+  try {
+    await answer
+  }
+  catch (failure) {
+    console.error('支付失败', failure)
+    const { text, isSure } = readPayFailure(failure, String(payment.order.currency))
+    payment.hasFailed = true
+    if (isSure || await checkPayment(payment) === 'unpaid')
+      queueToast(text)
+    if (isSure)
+      await finish(payment, 'unpaid')
+    return
+  }
+  await checkPayment(payment)
+}
+
+/** Asks how the payment stands, and leads on by the answer. */
+export async function checkPayment(payment: Payment) {
+  const { tradeNumber, payer } = payment
+  if (!tradeNumber || payment.isChecking || payment.hasResult)
+    return
+  clearTimeout(payment.timer)
+  payment.isChecking = true
+  const outcome = await findPayOutcome(() => payer.fetchPayResult(tradeNumber), {
+    isWanted: () => isUnderWay(payment) && !payment.hasResult,
+    waitsForPending: () => isUnderWay(payment) && !payment.hasFailed,
+  })
+  await finish(payment, outcome)
+  payment.isChecking = false
+  return outcome
+}
+
+/** The first result counts. It leads on only from the page that paid. */
+async function finish(payment: Payment, outcome: PayOutcome) {
+  if (payment.hasResult)
+    return
+  payment.hasResult = true
+  if (isUnderWay(payment) && getTopPage() === payment.page)
+    await showOutcome(outcome, payment.order)
+  else if (outcome === 'paid')
+    tellPaid(payment.order, getCurrentRoute() ?? '')
+  dropPayment(payment)
+}

@@ -1,0 +1,65 @@
+import type { PayResult } from '@/api/payment'
+import { delay } from 'es-toolkit'
+import { PayErrno } from '@/api/payment'
+import { PayStatus } from '@/constants/payment'
+import { envelopeOf } from '@/utils/request/answer'
+import { isRefusal, refusalOf } from '@/utils/request/failure'
+
+/** How a payment stands; nobody may read "unknown" as "not paid". */
+export type PayOutcome = 'paid' | 'unpaid' | 'pending' | 'unknown'
+
+export interface Patience {
+  /** Whether somebody still waits for the result. */
+  isWanted: () => boolean
+  /** Whether to ask on while the payment is under way. */
+  waitsForPending: () => boolean
+}
+
+const MAX_FAILURES = 3
+const INTERVAL = 1000
+
+/** Asks until it is known whether the order is paid. */
+export async function findPayOutcome(ask: () => Promise<PayResult | null>, { isWanted, waitsForPending }: Patience): Promise<PayOutcome> {
+  for (let failures = 0; failures <= MAX_FAILURES;) {
+    const outcome = await askOnce(ask)
+    if (outcome !== 'no answer' && (outcome !== 'pending' || !waitsForPending()))
+      return outcome
+    const wait = outcome === 'pending' ? INTERVAL : INTERVAL * 2 ** failures
+    failures = outcome === 'pending' ? 0 : failures + 1
+    if (isWanted() && failures <= MAX_FAILURES)
+      await delay(wait)
+    if (!isWanted())
+      break
+  }
+  return 'unknown'
+}
+
+async function askOnce(ask: () => Promise<PayResult | null>): Promise<PayOutcome | 'no answer'> {
+  try {
+    return outcomeOf((await ask())?.status)
+  }
+  catch (failure) {
+    console.error('支付结果校验失败:', failure)
+    const { errno } = refusalOf(failure)
+    if (errno === PayErrno.ALREADY_PAID)
+      return 'paid'
+    if (errno === PayErrno.NOT_SETTLED || !isRefusal(failure))
+      return 'no answer'
+    return outcomeOf(statusIn(failure))
+  }
+}
+
+/** A refusal may tell how the payment stands. */
+function statusIn(failure: unknown) {
+  const { errno, data } = envelopeOf(failure)
+  const hasStatus = errno !== undefined && typeof data === 'object' && data !== null && 'status' in data
+  return hasStatus ? data.status : undefined
+}
+
+function outcomeOf(status: unknown): PayOutcome {
+  if (status === undefined || status === null || status === '')
+    return 'unknown'
+  if (String(status) === PayStatus.PAID)
+    return 'paid'
+  return String(status) === PayStatus.PENDING ? 'pending' : 'unpaid'
+}

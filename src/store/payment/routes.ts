@@ -1,0 +1,103 @@
+import type { PayOutcome } from './result'
+import type { Numeric } from '@/utils/numeric'
+import { queueToast } from '@/constants/common'
+import { OrderListTab, OrderType } from '@/constants/order'
+import { closePages, openPage, replacePage } from '@/utils/navigation'
+import { pageUrl } from '@/utils/page-options'
+
+/** What the pages after a payment have to know of it. */
+export interface PaidOrder {
+  orderId: string
+  orderType: Numeric
+  /** Of a goods order; gift cards have result pages of their own. */
+  payFlow?: 'order' | 'electronic'
+  /** The order was split into others, which the list shows. */
+  isSplit?: boolean
+  orderListTab?: string
+  canAddOrder?: boolean
+  hasPreSaleTake?: boolean
+}
+
+const LIST_TYPES: Record<string, OrderType> = {
+  [OrderListTab.HOUR]: OrderType.INSTANT_DELIVERY,
+  [OrderListTab.BOOK]: OrderType.PRE_SALE,
+}
+
+const HOME_PAGE = '/pages/index/index'
+const CARD_PAGES = '/pages/subpackages/electronic-card'
+const ORDER_PAGES = '/pages/subpackages/order'
+
+const routeBelow = (depth: number) => getCurrentPages().at(-1 - depth)?.route ?? ''
+
+/** Goes back to the page where it lies close below; tells whether it does. */
+function returnTo(page: string, depths: number[]) {
+  const depth = depths.find(depth => routeBelow(depth).includes(page))
+  return depth ? closePages(depth).then(() => true) : false
+}
+
+async function replaceOrGoHome(url: string) {
+  if (!await replacePage(url))
+    await uni.switchTab({ url: HOME_PAGE })
+}
+
+/** The order list at the tab that holds the order; any unnamed one counts as nationwide. */
+export async function showOrderList(tab?: string) {
+  if (!await returnTo('order-list', [1, 2]))
+    await replaceOrGoHome(pageUrl(`${ORDER_PAGES}/order-list`, { orderType: LIST_TYPES[tab ?? ''] ?? OrderType.NATIONWIDE_DELIVERY }))
+}
+
+export async function showOrderDetail({ orderId, orderType, payFlow }: PaidOrder) {
+  if (await returnTo('order-detail', [1]))
+    return
+  await replaceOrGoHome(payFlow === 'electronic'
+    ? pageUrl(`${CARD_PAGES}/card-order-detail`, { orderId })
+    : pageUrl(`${ORDER_PAGES}/order-detail`, { orderId, orderType: orderType ?? '' }))
+}
+
+/** Takes the place of the page that paid, but leaves a page to go back to. */
+const showResult = (url: string) => getCurrentPages().length > 1 ? replacePage(url) : openPage(url)
+
+/** Open order pages load again; `fromPage` is where the payment began. */
+export function tellPaid({ orderId, isSplit }: PaidOrder, fromPage: string) {
+  uni.$emit('order_list_refresh')
+  uni.$emit('checkoutPaySuccess', { orderId, fromPage: isSplit ? 'order-list' : fromPage })
+}
+
+export async function goPaySuccess(order: PaidOrder) {
+  uni.removeStorageSync('channelId')
+  const below = routeBelow(1)
+  if (routeBelow(0).includes('checkout') && below) {
+    tellPaid(order, below)
+    if (await returnTo('order-list', order.isSplit ? [1, 2] : [1]) || await returnTo('order-detail', [1]))
+      return
+  }
+  const { orderId, orderType, payFlow, isSplit = false, orderListTab = '', canAddOrder, hasPreSaleTake = false } = order
+  await showResult(payFlow === 'electronic'
+    ? pageUrl(`${CARD_PAGES}/pay-success`, { orderId })
+    : pageUrl(`${ORDER_PAGES}/pay/success`, {
+        orderId,
+        is_add_order: Number(canAddOrder ?? false),
+        orderType: orderType ?? '',
+        isChildrenOrder: isSplit,
+        orderListTab,
+        hasPreSaleTake,
+      }))
+}
+
+export async function goPayFail({ orderId, orderType, payFlow, isSplit = false, orderListTab = '' }: PaidOrder) {
+  await showResult(payFlow === 'electronic'
+    ? pageUrl(`${CARD_PAGES}/pay-fail`, { orderId })
+    : pageUrl(`${ORDER_PAGES}/pay/fail`, { orderId, orderType: orderType ?? '', isChildrenOrder: isSplit, orderListTab }))
+}
+
+/** Leads to where the customer sees how the payment ended. */
+export async function showOutcome(outcome: PayOutcome, order: PaidOrder) {
+  if (outcome === 'paid')
+    return goPaySuccess(order)
+  if (outcome === 'unpaid')
+    return goPayFail(order)
+  // Money may have moved: the order tells as soon as it is known, and must not be paid again before.
+  queueToast('支付结果确认中，请稍后查看订单')
+  uni.$emit('order_list_refresh')
+  await (order.isSplit ? showOrderList(order.orderListTab) : showOrderDetail(order))
+}
