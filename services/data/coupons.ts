@@ -15,6 +15,10 @@ export interface Coupon {
   app_pathurl: string
   /** Given to a new member. */
   isForNewcomer: boolean
+  /** Goes with others of its kind; every other coupon is used alone. */
+  isStackable?: boolean
+  /** Not for an order that cards pay. */
+  isWithoutCards?: boolean
 }
 
 type Row = [name: string, type: Coupon['coupon_type'], amount: number, from: number]

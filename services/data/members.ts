@@ -45,6 +45,14 @@ export interface Member {
   coupons: Coupon[]
   cards: Card[]
   orders: Order[]
+  /** Notes of earlier orders, the newest first. */
+  memos: { id: number, content: string }[]
+  /** Collects the points of orders in place of the member's own number. */
+  scoreMobile: string
+  /** For which address the last order was priced. */
+  pricedFor?: string
+  /** What the goods of the next order are packed in. */
+  bag?: { id: number, isForPoints: boolean }
   /** "yyyyMMdd", empty: not told. */
   birthday: string
   /** 0 not told, 1 male, 2 female. */
@@ -148,6 +156,8 @@ function newMember(id: number, mobile: string): Member {
     coupons: newcomerCoupons(),
     cards: [],
     orders: [],
+    memos: [],
+    scoreMobile: '',
     birthday: '',
     gender: 0,
     hasUnread: false,

@@ -1,25 +1,19 @@
 import type { CallContext, Calls } from '../../core'
-import type { Position } from '../../data/places'
-import type { Item } from './item'
+import type { ChoiceFields } from './choices'
 import type { Till } from './till'
 import type { CheckFields } from './view'
 import { Refusal } from '../../core'
 import { Business } from '../../data/goods'
-import { periodsOf } from '../../data/periods'
-import { districtAt, metresBetween } from '../../data/places'
 import { Mode } from '../../data/stores'
-import { viewerOf } from '../viewer'
-import { slotOf } from './item'
-import { giftLines, lineRecord } from './records'
+import { listChanges, refuseChangedCart, refuseLoad, refuseStranger, refuseTime } from './checks'
+import { readOpenChoices } from './choices'
 import { settlementRecord } from './settlement-record'
-import { appendIsOver, placeOf, ring } from './view'
+import { placeOf, ring } from './view'
 
 export const settlementCalls: Calls = {
   'apiv1/cart/check': checkCart,
+  'apiv1/cart/chgaddress': priceAnew,
 }
-
-const HEAVIEST = 30_000
-const LOCAL_REACH = 20_000
 
 /** The priced proposal of an order, or what keeps the chosen lines from becoming one. */
 function checkCart(fields: CheckFields, context: CallContext) {
@@ -28,74 +22,41 @@ function checkCart(fields: CheckFields, context: CallContext) {
   refuseChangedCart(fields, till, context)
   refuseTime(fields, till, context)
   refuseLoad(fields, till, context)
+  context.requireMember().bag = undefined
+  return answer(till, fields, context)
+}
+
+function answer(till: Till, fields: CheckFields, context: CallContext) {
+  context.requireMember().pricedFor = fields.address_id
   return { ...settlementRecord(till, fields, context), ...listChanges(fields, till, context) }
 }
 
-function refuseStranger({ member_mobile, ...fields }: CheckFields, context: CallContext) {
-  if (member_mobile && member_mobile !== context.requireMember().mobile)
-    throw new Refusal('该会员手机号已更改，请重新登录', '120206')
-  if (appendIsOver(fields, context))
-    throw new Refusal('追加商品时间已结束，请重新结算', '20250122')
+interface PriceFields extends CheckFields, ChoiceFields {
+  /** Absent: the bag stays as it was chosen before. */
+  shopping_bag_checked?: number | string
+  score_bag_checked?: number | string
 }
 
-/** Another phone may have changed the cart: nobody pays for what they did not see. */
-function refuseChangedCart({ list, ...fields }: CheckFields, till: Till, context: CallContext) {
-  const describe = (id: string, quantity: number) => `${id} ${quantity}`
-  const seen = list.map(({ cart_id, quantity }) => describe(cart_id, quantity)).sort()
-  const gifts = giftLines(till, viewerOf(context, fields)).filter(({ is_lack }) => !is_lack)
-  const held = [...till.bought.map(({ line }) => describe(line.cart_id, line.num)), ...gifts.map(({ cart_id, cart_num }) => describe(cart_id, cart_num))].sort()
-  if (!held.length || seen.join() !== held.join())
-    throw new Refusal('购物车商品有变化，请重新结算', '153008')
+/** The same order with other choices, for another address or at another time. */
+function priceAnew({ shopping_bag_checked, score_bag_checked, ...fields }: PriceFields, context: CallContext) {
+  const member = context.requireMember()
+  if (shopping_bag_checked !== undefined)
+    member.bag = { id: Number(shopping_bag_checked), isForPoints: Boolean(Number(score_bag_checked)) }
+  const till = ring(fields, context, readOpenChoices(fields, member.bag))
+  refuseStranger(fields, context)
+  refuseChangedCart(fields, till, context)
+  refuseQuickerWay(fields, till, context)
+  refuseLoad(fields, till, context)
+  return answer(till, fields, context)
 }
 
-function refuseTime({ advance_time, is_nextday_advance, add_order_id, ...fields }: CheckFields, { bought }: Till, { chain }: CallContext) {
-  const now = chain.clock.now()
-  const store = chain.stores.byId(fields.store_id)
-  const periods = store ? periodsOf(store, Number(fields.delivery_type), now) : []
-  const offered = (is_nextday_advance ? periods.slice(1) : periods.slice(0, 1)).flatMap(({ period }) => period)
-  const isGone = advance_time && !add_order_id && !offered.includes(advance_time)
-  if (isGone || bought.some(item => item.goods.booking && !slotOf(item, now)))
-    throw new Refusal('所选时间已不可约，请重新选择', '260327')
-}
-
-function refuseLoad(fields: CheckFields, { grams, missingToStart }: Till, { chain }: CallContext) {
-  const mode = Number(fields.delivery_type)
-  if (mode === Mode.Self || !grams)
-    return
+/** From a place out of reach to one that a store's riders serve: what was to go by parcel can come within the hour. */
+function refuseQuickerWay(fields: CheckFields, { bought }: Till, { chain: { stores, goods }, requireMember }: CallContext) {
+  const { addresses, pricedFor } = requireMember()
   const place = placeOf(fields)
-  if (place && !chain.stores.deliversTo(place, chain.stores.byId(fields.store_id)))
-    throw new Refusal('当前地址超出门店配送范围，请更换地址', '20250804')
-  if (missingToStart)
-    throw new Refusal('未达到起送金额，再选点商品吧', '154004')
-  if (grams > HEAVIEST)
-    throw new Refusal(`即时送商品不能超过${HEAVIEST / 1000}公斤，请分开下单或选择自提`, '154005')
-}
-
-/** Of these the customer hears before the order goes on. */
-function listChanges({ confirm_cart_id = '', nationwide_confirm, ...fields }: CheckFields, { bought }: Till, context: CallContext) {
-  const viewer = viewerOf(context, fields)
-  const place = placeOf(fields)
-  const seen = confirm_cart_id.split('_')
-  const short = bought.filter(({ pieces, line }) => pieces < line.num)
-  const tips_quantity_list = short.map(item => ({ ...lineRecord(item, viewer), diff_quantity: item.pieces - item.line.num }))
-  // The customer finds in the cart what there is.
-  short.forEach(({ line, pieces }) => line.num = pieces)
-
-  const isRepriced = ({ line, price }: Item) => line.seenPrice !== undefined && price !== line.seenPrice && !seen.includes(line.cart_id)
-  const isQuicker = ({ line, goods }: Item) => line.business === Business.Nationwide && goods.business === Business.InstantAndNationwide
-  const mayAsk = place && !nationwide_confirm && !viewer.member?.done.has('hide nationwide_confirm_hidden') && context.chain.stores.deliversTo(place)
-  const list = (items: Item[]) => items.map(item => lineRecord(item, viewer))
-  return {
-    tips_goods_list: list(bought.filter(isRepriced)),
-    tips_quantity_list,
-    tips_express_list: list(place ? bought.filter(item => isOutOfRange(item, place, context.chain.stores.byId(fields.store_id))) : []),
-    tips_hour_list: list(mayAsk ? bought.filter(isQuicker) : []),
-  }
-}
-
-/** Parcels go anywhere in China, a store's own riders with booked goods only so far. */
-function isOutOfRange({ line, goods }: Item, place: Position, store?: Position) {
-  if (line.business === Business.Nationwide || goods.booking?.kind === 3)
-    return districtAt(place).city.nation !== '中国'
-  return goods.booking?.kind === 4 && store !== undefined && metresBetween(store, place) > LOCAL_REACH
+  const former = addresses.find(({ address_id }) => address_id === pricedFor)
+  const isNewlyInReach = place && former && stores.deliversTo(place) && !stores.deliversTo(former)
+  const isOnShelves = bought.some(({ line }) => goods.byId(line.goods_id)?.business === Business.InstantAndNationwide)
+  if (Number(fields.delivery_type) === Mode.Nationwide && isNewlyInReach && isOnShelves)
+    throw new Refusal('新地址可由附近门店配送，请返回购物车重新确认商品', '20260806')
 }

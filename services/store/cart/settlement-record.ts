@@ -1,28 +1,25 @@
 import type { OrderSettlement, SettlementLine } from '../../../src/api/settlement'
 import type { CallContext } from '../../core'
-import type { Coupon } from '../../data/coupons'
 import type { Viewer } from '../viewer'
 import type { Item } from './item'
+import type { Package } from './packages'
 import type { Plain } from './records'
 import type { Till } from './till'
 import type { CheckFields } from './view'
+import { BAGS } from '../../data/bags'
 import { Business } from '../../data/goods'
-import { sum, toCents, toYuan } from '../../data/money'
+import { sum, toYuan } from '../../data/money'
 import { findOrder } from '../../data/orders'
 import { periodsOf } from '../../data/periods'
 import { metresBetween } from '../../data/places'
-import { Mode } from '../../data/stores'
 import { viewerOf } from '../viewer'
-import { amountOf, slotOf } from './item'
+import { amountOf } from './item'
+import { packagesOf } from './packages'
+import { paymentRecords } from './payment-record'
 import { giftLines, lineRecord } from './records'
 import { placeOf } from './view'
 
 const HEAVY = 15_000
-
-const BAGS = [
-  { id: 1, title: '不需要购物袋', price: '0.00', integral: '0', label: '' },
-  { id: 2, title: '环保购物袋', price: '0.50', integral: '50', label: '可降解' },
-]
 
 type Changes = 'tips_goods_list' | 'tips_quantity_list' | 'tips_express_list' | 'tips_hour_list'
 
@@ -36,7 +33,8 @@ export function settlementRecord(till: Till, fields: CheckFields, context: CallC
   const { delivery_type_list, ...storeFields } = chain.stores.record(store, place ?? store)
   const address = member.addresses.find(({ address_id }) => address_id === fields.address_id)
   const device = placeOf({ ...fields, latitude: fields.locate_latitude, longitude: fields.locate_longitude })
-  const periods = periodsOf(store, viewer.mode, now)
+  // An order names its period and whether it is today's, but no date.
+  const periods = periodsOf(store, viewer.mode, now).slice(0, 2)
 
   return {
     goods: goodsRecordOf(till, viewer, fields),
@@ -49,14 +47,14 @@ export function settlementRecord(till: Till, fields: CheckFields, context: CallC
     deliver_time: [{ code: 1 }],
     take_info: { consignee: member.name, mobile: member.mobile },
     take_store: { store_name: store.name, store_address: store.address, mobile: store.mobile },
-    score_mobile: member.mobile,
+    score_mobile: member.scoreMobile || member.mobile,
     bag_fee_tip: { is_show: 0, img_url: '', tip: '购物袋按需选购，减少浪费' },
     lack_type_list: [
       { lack_type: 1, name: '缺货时与我联系' },
       { lack_type: 2, name: '其他商品继续配送，缺货退款' },
       { lack_type: 3, name: '有缺货就取消订单' },
     ],
-    memo_list: { lastest: [], default: ['放在门口', '到了请打电话', '不要按门铃', '水果请选熟一点的'] },
+    memo_list: { lastest: member.memos, default: ['放在门口', '到了请打电话', '不要按门铃', '水果请选熟一点的'] },
     // A batch that ends today is not there tomorrow.
     unable_pre_list: till.bought.filter(({ goods }) => goods.endsIn === 0).map(item => toLine(item, viewer)),
   }
@@ -77,22 +75,21 @@ function toLine(item: Item, viewer: Viewer): Plain<SettlementLine> {
 const amountOfAll = (items: Item[]) => toYuan(sum(items, amountOf))
 
 function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields): Plain<OrderSettlement['goods']> {
-  const { bought, grams, hourFee, parcelFee, fee, preparation, couponOff, promotionOff, pointsOff } = till
+  const { bought, grams, hourFee, parcelFee, fee, preparation, couponOff, cardOff, promotionOff, pointsOff, bag } = till
   const { member } = viewer
   const instant = bought.filter(({ line }) => line.business === Business.Instant)
   const parcels = bought.filter(({ line }) => line.business === Business.Nationwide)
-  const booked = bought.filter(({ line }) => line.business === Business.PreSale)
-  const isCollected = ({ goods }: Item) => goods.booking?.kind === 2 || (goods.booking?.kind === 1 && viewer.mode === Mode.Self)
+  const packages = packagesOf(bought.filter(({ line }) => line.business === Business.PreSale), viewer)
   const deliver_fee = toYuan(hourFee?.cost ?? 0)
   const openOrder = member && findOrder(member, add_order_id)
 
   return {
     hour: {
-      list: [...instant.map(item => toLine(item, viewer)), ...giftLines(till, viewer).map(line => ({ ...line, quantity: line.cart_num, real_amount: '0.00' }))],
+      list: [...instant.map(item => toLine(item, viewer)), ...giftLines(till, viewer).filter(({ is_lack }) => !is_lack).map(line => ({ ...line, quantity: line.cart_num, real_amount: '0.00' }))],
       total_goods_amount: amountOfAll(instant),
     },
-    ...packageGroup('book_self', booked.filter(isCollected), viewer),
-    ...packageGroup('book_express_and_city', booked.filter(item => !isCollected(item)), viewer),
+    ...packageGroup('book_self', packages.filter(({ isCollected }) => isCollected), viewer),
+    ...packageGroup('book_express_and_city', packages.filter(({ isCollected }) => !isCollected), viewer),
     ...(parcels.length && {
       nationwide: {
         bill: [{ list: parcels.map(item => toLine(item, viewer)), delivery_type_name: '快递', supplier_id: 1 }],
@@ -108,12 +105,12 @@ function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields
     total_goods_amount: toYuan(till.goodsAmount),
     other_fee: [
       { name: 'deliver_fee', tip: '配送费', amount: deliver_fee },
-      { name: 'bag_fee', tip: '包装费', amount: '0.00' },
+      { name: 'bag_fee', tip: '包装费', amount: toYuan(bag.cents) },
       { name: 'process_fee', tip: '加工费', amount: toYuan(preparation) },
     ],
-    discount_fee: [{ amount: toYuan(couponOff) }, { amount: '0.00' }],
-    total_amount: toYuan(till.goodsAmount + preparation + fee),
-    real_amount: toYuan(till.total),
+    discount_fee: [{ amount: toYuan(couponOff) }, { amount: toYuan(cardOff) }],
+    total_amount: toYuan(till.goodsAmount + preparation + fee + bag.cents),
+    real_amount: toYuan(till.toPay),
     discount_amount: toYuan(promotionOff + pointsOff + couponOff),
     discount_promotion_amount: toYuan(promotionOff),
     discount_score_amount: toYuan(pointsOff),
@@ -136,14 +133,10 @@ function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields
       coupon: hourFee?.coupon,
     },
 
-    ...couponRecords(till, member?.coupons ?? []),
-    ...cardRecords(member?.cards ?? []),
-    card_calculate_total: toYuan(till.total),
-    card_type: 0,
-    is_coupon_card: 1,
-    shopping: BAGS,
-    shopping_bag_checked: BAGS[0].id,
-    score_bag_checked: 0,
+    ...paymentRecords(till, viewer),
+    shopping: instant.length ? BAGS.map(({ id, title, cents, points, label }) => ({ id, title, price: toYuan(cents), integral: String(points), label })) : [],
+    shopping_bag_checked: bag.id,
+    score_bag_checked: bag.points ? 1 : 0,
     score_user: member?.score ?? 0,
     score_user_unvalid: 0,
     ...(openOrder && { add_order_data: { advance_time: openOrder.advance_time } }),
@@ -152,64 +145,14 @@ function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields
   }
 }
 
-const PACKAGES = ['', '门店配送', '到店自提', '快递', '同城配送']
-
-/** One package for each way and time. */
-function packageGroup(name: 'book_self' | 'book_express_and_city', items: Item[], viewer: Viewer) {
-  if (!items.length)
+function packageGroup(name: 'book_self' | 'book_express_and_city', packages: Package[], viewer: Viewer) {
+  if (!packages.length)
     return {}
-  const now = viewer.chain.clock.now()
-  const timeOf = (item: Item) => Object.values(slotOf(item, now) ?? {}).join(' ').trim()
-  const keyOf = (item: Item) => `${item.goods.booking?.kind} ${timeOf(item)}`
-  const bill = [...new Set(items.map(keyOf))].map((key) => {
-    const own = items.filter(item => keyOf(item) === key)
-    const kind = own[0].goods.booking?.kind ?? 1
-    return {
-      list: own.map(item => toLine(item, viewer)),
-      delivery_type_name: name === 'book_self' ? '到店自提' : PACKAGES[kind],
-      delivery_at_name: timeOf(own[0]),
-      book_delivery_type: kind,
-    }
-  })
-  return { [name]: { bill, total_goods_amount: amountOfAll(items) } }
-}
-
-function couponRecords({ coupon, hourFee, paidAmount, hourAmount }: Till, coupons: Coupon[]) {
-  const used = [coupon, hourFee?.usedCoupon]
-  const toCoupon = (one: Coupon) => ({
-    coupon_id: one.coupon_id,
-    name: one.name,
-    amount: one.amount,
-    use_amount: one.use_amount,
-    use_time: `~${new Date((one.end_time + 8 * 3600) * 1000).toISOString().slice(0, 10)}`,
-    is_checked_has: used.includes(one) ? 1 : 0,
-  })
-  const ofType = (type: Coupon['coupon_type'], amount: number) => {
-    const open = coupons.filter(({ coupon_type, end_time }) => coupon_type === type && end_time * 1000 > Date.now())
-    const isUsable = ({ use_amount }: Coupon) => amount > 0 && amount >= toCents(use_amount)
-    return {
-      usable: open.filter(isUsable).map(toCoupon),
-      others: open.filter(one => !isUsable(one)).map(one => ({ ...toCoupon(one), reason: `还差¥${toYuan(Math.max(toCents(one.use_amount) - amount, 0))}可用` })),
-    }
-  }
-  const forGoods = ofType(1, paidAmount)
-  const forFee = ofType(2, hourFee?.full ? hourAmount : 0)
-  return {
-    coupon_list: forGoods.usable,
-    coupon_list_unavailable: forGoods.others,
-    deliver_coupon_list: forFee.usable,
-    deliver_coupon_unavailable: forFee.others,
-  }
-}
-
-function cardRecords(cards: NonNullable<Viewer['member']>['cards']) {
-  const list = (isWanted: boolean) => cards.filter(({ isStoredValue }) => isStoredValue === isWanted).map(({ card_no, name, balance, expire, isForOneOrder }) => ({
-    card_no,
-    card_name: name,
-    expire,
-    balance_left: balance.toFixed(2),
-    once: isForOneOrder ? 1 : 0,
-    is_checked: 0,
+  const bill = packages.map(({ items, kind, name, time }) => ({
+    list: items.map(item => toLine(item, viewer)),
+    delivery_type_name: name,
+    delivery_at_name: time,
+    book_delivery_type: kind,
   }))
-  return { card_voucher_list: list(true), other_card_list: list(false) }
+  return { [name]: { bill, total_goods_amount: amountOfAll(packages.flatMap(({ items }) => items)) } }
 }

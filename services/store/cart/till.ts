@@ -1,16 +1,17 @@
-import type { Coupon } from '../../data/coupons'
 import type { Position } from '../../data/places'
 import type { Viewer } from '../viewer'
+import type { Choices } from './choices'
 import type { Fee } from './fees'
 import type { Group } from './groups'
 import type { Item } from './item'
 import { LineType } from '../../data/carts'
 import { Business } from '../../data/goods'
-import { sum, toCents } from '../../data/money'
+import { sum } from '../../data/money'
 import { metresBetween } from '../../data/places'
 import { Activity, PROMOTIONS } from '../../data/promotions'
 import { Mode } from '../../data/stores'
 import { gramsOf } from '../../data/weights'
+import { bagFor, bestCoupons, couponsFor, payByCards, valueOf } from './choices'
 import { feeFor, START_AMOUNT } from './fees'
 import { groupItems, isReached } from './groups'
 import { amountOf, isBought, toItem } from './item'
@@ -21,13 +22,14 @@ export interface Delivery {
   place?: Position
   /** The goods join an order that is paid already. */
   isAppended?: boolean
+  choices?: Choices
 }
 
 /** A priced cart; amounts in cents. */
 export type Till = ReturnType<typeof ringUp>
 
 /** The one place that says what a cart costs: the cart's own answers, the settlement and the order read it. */
-export function ringUp(viewer: Viewer, { place, isAppended = false }: Delivery = {}) {
+export function ringUp(viewer: Viewer, { place, isAppended = false, choices = {} }: Delivery = {}) {
   const items = readItems(viewer)
   dropUnearned(items)
   const valid = items.filter(({ obstacle, line }) => obstacle === undefined || line.type === LineType.Points)
@@ -45,17 +47,21 @@ export function ringUp(viewer: Viewer, { place, isAppended = false }: Delivery =
   // What points paid for is no promotion.
   const pointsOff = sum(bought.filter(({ offer }) => offer?.points), ({ retail, price, pieces }) => (retail - price) * pieces)
 
-  const coupons = usableCoupons(viewer)
-  const coupon = bestCoupon(coupons, paidAmount)
-  const couponOff = coupon ? Math.min(toCents(coupon.amount), paidAmount) : 0
+  const coupons = bestCoupons(couponsFor(viewer, 1, choices.coupons), paidAmount)
+  const couponOff = Math.min(valueOf(coupons), paidAmount)
   const preparation = sum(bought, ({ surcharge, pieces }) => surcharge * pieces)
 
   const store = viewer.chain.stores.byId(viewer.storeId)
   const metres = store && place ? metresBetween(store, place) : 0
   const isCollected = viewer.mode === Mode.Self
-  const hourFee = isCollected ? undefined : feeFor('instant', hourAmount, { metres, coupons, isAppended })
+  const hourFee = isCollected ? undefined : feeFor('instant', hourAmount, { metres, coupons: couponsFor(viewer, 2, choices.feeCoupons), isAppended })
   const parcelFee = feeFor('parcel', parcelAmount)
   const fee = sum([hourFee, parcelFee].filter((one): one is Fee => Boolean(one)), ({ cost }) => cost)
+  const bag = bagFor(viewer, bought.some(({ line }) => line.business === Business.Instant) ? choices.bag : undefined)
+  const total = paidAmount - couponOff + preparation + fee + bag.cents
+  const mayCardsPay = !coupons.some(({ isWithoutCards }) => isWithoutCards)
+  const cards = payByCards((viewer.member?.cards ?? []).filter(({ card_no }) => mayCardsPay && choices.cards?.includes(card_no)), total)
+  const cardOff = sum(cards, ({ cents }) => cents)
 
   return {
     items,
@@ -69,8 +75,9 @@ export function ringUp(viewer: Viewer, { place, isAppended = false }: Delivery =
     promotionOff: goodsAmount - paidAmount - pointsOff,
     pointsOff,
     points: sum(bought, ({ offer, pieces }) => (offer?.points ?? 0) * pieces),
-    coupon,
+    coupons,
     couponOff,
+    bag,
     preparation,
     hourAmount,
     parcelAmount,
@@ -83,7 +90,11 @@ export function ringUp(viewer: Viewer, { place, isAppended = false }: Delivery =
     fee,
     /** What instant goods still lack to be sent at all. */
     missingToStart: hourAmount && !isCollected && !isAppended ? Math.max(START_AMOUNT - hourAmount, 0) : 0,
-    total: paidAmount - couponOff + preparation + fee,
+    total,
+    /** What each card pays of it, and what is left to pay. */
+    cards,
+    cardOff,
+    toPay: total - cardOff,
   }
 }
 
@@ -116,14 +127,4 @@ function readStorewide(items: Item[]): Group | undefined {
   const exchanged = items.filter(({ line }) => line.type === LineType.Exchange && line.billId === promotion.id)
   exchanged.forEach(item => item.promotion = promotion)
   return { promotion, items: [], exchanged, isMet: isReached(promotion, items), off: 0 }
-}
-
-function usableCoupons({ member }: Viewer) {
-  return (member?.coupons ?? []).filter(({ end_time }) => end_time * 1000 > Date.now())
-}
-
-function bestCoupon(coupons: Coupon[], amount: number) {
-  return coupons
-    .filter(({ coupon_type, use_amount }) => coupon_type === 1 && amount > 0 && amount >= toCents(use_amount))
-    .sort((one, other) => other.amount - one.amount)[0]
 }

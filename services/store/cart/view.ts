@@ -1,6 +1,7 @@
 import type { CallContext } from '../../core'
 import type { Position } from '../../data/places'
 import type { ViewFields } from '../viewer'
+import type { Choices } from './choices'
 import { findOrder, secondsOf } from '../../data/orders'
 import { viewerOf } from '../viewer'
 import { cartRecord } from './records'
@@ -38,8 +39,8 @@ export function appendIsOver({ add_order_id }: CartFields, { member, chain }: Ca
   return Boolean(add_order_id) && (order?.deadline ?? 0) <= secondsOf(chain.clock.now())
 }
 
-export function ring(fields: CartFields, context: CallContext) {
-  return ringUp(viewerOf(context, fields), { place: placeOf(fields), isAppended: Boolean(fields.add_order_id) })
+export function ring(fields: CartFields, context: CallContext, choices?: Choices) {
+  return ringUp(viewerOf(context, fields), { place: placeOf(fields), isAppended: Boolean(fields.add_order_id), choices })
 }
 
 /** The cart as the customer sees it from now on. */
