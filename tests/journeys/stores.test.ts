@@ -48,6 +48,8 @@ journey('visits a store that does not deliver to the address, and shops all the 
   await app.seePage(DETAIL)
   await app.text('店长推荐').first().waitFor()
   await app.screenshot('store-detail')
+  const arrowSize = await app.page().locator('.icon-arrow.text-10:visible').first().evaluate(arrow => Number.parseFloat(getComputedStyle(arrow).fontSize))
+  expect(arrowSize).toBeLessThan(12)
   await app.tap('全部试吃')
   await app.seePage('pages/subpackages/change-store/store-tasting/index')
   await app.tap('往期试吃')
