@@ -34,8 +34,9 @@ export function sign(name: string, x: number, y: number, size: number, colour: s
   return placeIcon(iconSet('mingcute'), name, x, y, size, colour)
 }
 
+/** Stretches to its place as a photo does. */
 export function svg(width: number, height: number, body: string) {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" preserveAspectRatio="none">${body}</svg>`
 }
 
 export function gradient(id: string, from: string, to: string) {
