@@ -74,7 +74,7 @@ export interface MapEmit {
 /** What draws a map: the host's own element, or the preview's plane. */
 export interface MapSurface {
   moveTo: (point: MapPoint) => Promise<void>
-  fit: (points: MapPoint[]) => void
+  fit: (points: MapPoint[], edge: number) => void
 }
 
 export const MAX_SCALE = 18

@@ -9,7 +9,7 @@ it.each([
   ['a single store', [[24.4755, 118.1896]]],
 ])('brings all points into view, as near as that goes: %s', (_, places) => {
   const points = places.map(([latitude, longitude]) => ({ latitude, longitude }))
-  const camera = fitCamera(points, SIZE, 3)!
+  const camera = fitCamera(points, SIZE, 3, 40)!
 
   const isInView = (scale: number) => points.map(toPlane).every(({ x, y }) =>
     Math.abs(x - camera.x) * worldSize(scale) <= SIZE.width / 2 && Math.abs(y - camera.y) * worldSize(scale) <= SIZE.height / 2)

@@ -18,7 +18,6 @@ export interface Size {
 }
 
 const TILE = 256
-const EDGE = 40
 
 /** The whole world's side in pixels. */
 export const worldSize = (scale: number) => TILE * 2 ** scale
@@ -35,16 +34,16 @@ export function toPoint({ x, y }: PlanePoint): MapPoint {
   }
 }
 
-/** The nearest look at all points, away from the edges. */
-export function fitCamera(points: MapPoint[], { width, height }: Size, minScale: number): Camera | undefined {
+/** The nearest look at all points, so many pixels away from the edges. */
+export function fitCamera(points: MapPoint[], { width, height }: Size, minScale: number, edge: number): Camera | undefined {
   const middle = middleOf(points)
   if (!middle)
     return
   const places = points.map(toPlane)
   const span = (values: number[]) => Math.max(...values) - Math.min(...values)
   const room = Math.min(
-    (width - 2 * EDGE) / span(places.map(({ x }) => x)),
-    (height - 2 * EDGE) / span(places.map(({ y }) => y)),
+    (width - 2 * edge) / span(places.map(({ x }) => x)),
+    (height - 2 * edge) / span(places.map(({ y }) => y)),
   )
   const scale = Math.floor(Math.log2(Math.max(room, 1) / TILE))
   return { ...toPlane(middle), scale: Math.min(Math.max(scale, minScale), MAX_SCALE) }

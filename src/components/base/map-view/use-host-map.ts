@@ -1,4 +1,4 @@
-import type { MapEmit, MapPoint, MapRegion, MapSurface } from './map'
+import type { MapEmit, MapRegion, MapSurface } from './map'
 import { getCurrentInstance } from 'vue'
 import { isApp } from '@/platform/build'
 
@@ -9,7 +9,6 @@ export interface RegionEvent {
   detail?: { type?: string, causedBy?: string }
 }
 
-const EDGE = 40
 let maps = 0
 
 /** Moves the host's map element, and tells where the customer moved it. */
@@ -23,7 +22,7 @@ export function useHostMap(emit: MapEmit) {
     moveTo: ({ latitude, longitude }) => new Promise((resolve, reject) =>
       openContext().moveToLocation({ latitude, longitude, success: () => resolve(), fail: reject })),
     // The phone app's element drops the property of this name.
-    fit: (points: MapPoint[]) => openContext().includePoints({ points, padding: [EDGE, EDGE, EDGE, EDGE] }),
+    fit: (points, edge) => openContext().includePoints({ points, padding: [edge, edge, edge, edge] }),
   }
 
   const readRegion = () => new Promise<MapRegion>((resolve, reject) => {
