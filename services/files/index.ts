@@ -9,6 +9,7 @@ import { food, hasFood, svg } from './draw'
 import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
 import { HOME_PICTURES } from './home-pictures'
+import { ORDER_PICTURES } from './order-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
@@ -47,7 +48,7 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 
-const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES, ...GOODS_PAGE_PICTURES }
+const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES, ...GOODS_PAGE_PICTURES, ...ORDER_PICTURES }
 
 function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []

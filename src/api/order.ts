@@ -1,4 +1,5 @@
 import type { OrderDetail, OrderListItem, RiderInfo } from './order-records'
+import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
@@ -23,3 +24,6 @@ export function getDriverInfo(body: object, options?: CallOptions) {
 export const getCancelGoods = (body: object) => requestClient.post<{ pic_url: string }[] | null>('api/order/getcancelgoods', body)
 
 export const completeOrder = (body: object) => requestClient.post<null>('api/order/complete', body)
+
+/** Forgets one of the notes that the customer wrote on earlier orders. */
+export const deleteOrderMemo = (id: Numeric) => requestClient.post<null>('api/usermemo/delete', { id })

@@ -102,7 +102,7 @@ export interface SettlementGoods {
   weight_tip?: string
 }
 
-interface SettlementGroup {
+export interface SettlementGroup {
   bill: SettlementBill[]
   total_goods_amount: Numeric
 }

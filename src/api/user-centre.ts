@@ -29,3 +29,6 @@ export function getIsHaveUnread() {
 export function getNewTemplateId(type: string | number) {
   return userCenterClient.post<string[]>('/api/miniprogram/getnewtemplateid', { type })
 }
+
+/** Whose membership card collects the points of the member's orders. */
+export const bindScoreMobile = (mobile: string) => userCenterClient.post<null>('api/member/bindscore', { mobile })

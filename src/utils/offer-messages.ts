@@ -1,0 +1,20 @@
+import type { SubscribeMessageType } from '@/constants/subscribe-message'
+import { getNewTemplateId } from '@/api'
+
+/**
+ * Asks the mini program's user whether the chain may send messages of a kind. Tells whether it is the first such
+ * question, and when it was answered; nothing when there is no question to ask. Nobody's order waits for a failure.
+ */
+export async function offerMessages(type: SubscribeMessageType) {
+  try {
+    const tmplIds = await getNewTemplateId(type)
+    if (!tmplIds.length)
+      return void console.warn('无可用模板消息')
+    const { subscriptionsSetting: { mainSwitch, itemSettings } } = await uni.getSetting({ withSubscriptions: true })
+    const answered = new Promise<void>(resolve => uni.requestSubscribeMessage({ tmplIds, fail: console.error, complete: () => resolve() }))
+    return { isFirst: mainSwitch && !Object.keys(itemSettings ?? {}).length, answered }
+  }
+  catch (error) {
+    console.error(error)
+  }
+}
