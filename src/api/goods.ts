@@ -3,7 +3,6 @@ import type {
   BookDeliveryType,
   BusinessType,
   CartType,
-  GoodsSourceType,
   PromotionTempType,
   RemindStatus,
   StockStatus,
@@ -75,7 +74,7 @@ export interface GoodsItem {
   temp_type?: PromotionTempType | string
   /** 1: an automatically exposed goods is a flash sale. */
   rule_position?: number | string
-  source_type?: GoodsSourceType
+  source_type?: Numeric
   book_config?: BookConfig | null
 
   taste_fresh_price?: Numeric

@@ -1,7 +1,7 @@
 import type { FeePart } from '@/api/cart-data'
 import { formatPrice } from './format'
 
-interface FeeBreakdown {
+export interface FeeBreakdown {
   detail?: FeePart[] | null
   discount?: FeePart | null
   coupon?: FeePart[] | null

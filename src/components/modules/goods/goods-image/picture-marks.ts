@@ -1,7 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { CART_TYPE_COLOR, CART_TYPE_LABEL, CartType, GoodsSourceType, StockStatus } from '@/constants/goods'
 import { isFlashSoldOutGoods } from '@/utils/goods'
-import { isSet } from '@/utils/numeric'
+import { isSet, toNumber } from '@/utils/numeric'
 
 export interface CornerLabel {
   text: string
@@ -19,7 +19,7 @@ export function getMaskText(goods: GoodsItem) {
 /** Why a goods is in the cart or an order, when nobody simply bought it. */
 export function getCornerLabel(goods: GoodsItem): CornerLabel | undefined {
   const { source_type, cart_type, bill_id, try_activity_id, expires_promotion_type_title } = goods
-  if (source_type === GoodsSourceType.BENEFIT || (cart_type === CartType.NATIONWIDE_DELIVERY && isSet(bill_id)))
+  if (toNumber(source_type) === GoodsSourceType.BENEFIT || (cart_type === CartType.NATIONWIDE_DELIVERY && isSet(bill_id)))
     return { text: '晋升礼', color: 'orange' }
   if (try_activity_id)
     return { text: '测评', color: 'green' }

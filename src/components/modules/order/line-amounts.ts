@@ -1,0 +1,72 @@
+import type { OrderGoodsLine } from '@/api/order-records'
+import type { Numeric } from '@/utils/numeric'
+import { OrderStatus, OrderType } from '@/constants/order'
+import { formatPrice } from '@/utils/format'
+import { isSet, toNumber } from '@/utils/numeric'
+import { describePaid } from '@/utils/order-line'
+import { isGoodsOrderType } from '@/utils/orders'
+
+/** Where in a return the page stands: what can be returned, what is being returned, what was. */
+export type RefundStage = '' | 'refund_wait' | 'refund_ing' | 'refund_end'
+
+interface LineContext {
+  orderType: number
+  /** An `OrderStatus`. */
+  orderStatus?: Numeric
+  refundStage?: RefundStage
+}
+
+interface LineAmounts {
+  left: string
+  /** What was taken off, one line each. */
+  discounts?: string[]
+  right?: string
+  isRefunded?: boolean
+}
+
+/** Of orders that hold cards to collect goods with. */
+const PICKUP_CARDS = 3
+
+const GIVEN_BACK: string[] = [OrderStatus.REFUND_PROCESSING, OrderStatus.REFUND_COMPLETED]
+
+/** What came back, in money, in points or in both. */
+function describeRefund({ refund_amount, score_num }: OrderGoodsLine) {
+  const money = toNumber(refund_amount) > 0 || !isSet(score_num) ? `¥${formatPrice(refund_amount)}` : ''
+  const points = toNumber(score_num) > 0 ? `${score_num}积分` : ''
+  return [money, points].filter(Boolean).join('+')
+}
+
+function describePack({ quantity, real_amount, score }: OrderGoodsLine): LineAmounts {
+  const money = isSet(real_amount) ? `¥${formatPrice(real_amount)}` : ''
+  const points = isSet(score) ? `${score}积分` : ''
+  return { left: `数量:${quantity}`, right: [money, points].filter(Boolean).join('+') }
+}
+
+function describeDiscounts({ discount_promotion_amount, discount_amount, discount_score_amount }: OrderGoodsLine) {
+  return ([['商品优惠', discount_promotion_amount], ['券优惠', discount_amount], ['积分优惠', discount_score_amount]] as const)
+    .filter(([, amount]) => toNumber(amount) > 0)
+    .map(([name, amount]) => `${name}-¥${formatPrice(amount)}`)
+}
+
+/** What an order's goods cost, or what became of the money, as its line shows it. */
+export function describeAmounts(line: OrderGoodsLine, { orderType, orderStatus, refundStage = '' }: LineContext): LineAmounts | undefined {
+  if (orderType === OrderType.SPECIAL_COUPON_PACK)
+    return describePack(line)
+  if (orderType === PICKUP_CARDS)
+    return { left: 'x1', right: '查看商品' }
+  if (!isGoodsOrderType(orderType))
+    return
+
+  const isPlain = !refundStage || refundStage === 'refund_wait'
+  const hasQuantity = !refundStage || (refundStage === 'refund_wait' && isSet(line.quantity))
+  const left = refundStage === 'refund_end'
+    ? `申请数量：${toNumber(line.refund_quantity)}`
+    : `${isPlain ? `¥${formatPrice(line.retail_price)}` : describeRefund(line)}${hasQuantity ? ` x${toNumber(line.quantity)}` : ''}`
+
+  const isRefunded = refundStage !== 'refund_wait' && GIVEN_BACK.includes(String(orderStatus))
+  const right = [
+    refundStage === 'refund_ing' && isSet(line.refund_quantity) ? `申请数量：${toNumber(line.refund_quantity)}` : '',
+    isRefunded ? `已退款： ${describeRefund(line)}` : isPlain ? describePaid(line) : '',
+  ].filter(Boolean).join(' ')
+  return { left, right, isRefunded, ...(!refundStage && { discounts: describeDiscounts(line) }) }
+}

@@ -1,0 +1,50 @@
+import type { OrderInvoiceEntry } from '@/api/invoice'
+import type { Numeric } from '@/utils/numeric'
+import { computed } from 'vue'
+import { getOfflineOrderInvoiceUrl, getOrderInvoiceUrl } from '@/api'
+import { OrderType } from '@/constants/order'
+import { openPage } from '@/utils/navigation'
+import { toNumber } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+
+enum InvoiceTargetType {
+  INVOICE_DETAIL = 1,
+  OUTSIDE_PAGE = 2,
+  INVOICING = 3,
+}
+
+interface InvoicedOrder { order_id: Numeric, order_type?: Numeric }
+
+/** Where the invoice of an order stands, or can be asked for; nothing when there is no such page. */
+function invoicePage({ target_type, invoice_apply_id, order_type, business_type, total_amount, real_amount, nuonuo_url }: OrderInvoiceEntry, { order_id }: InvoicedOrder) {
+  switch (toNumber(target_type)) {
+    case InvoiceTargetType.INVOICE_DETAIL:
+      return pageUrl('/pages/subpackages/invoice-center/invoice-detail/index', { id: toNumber(invoice_apply_id) })
+    case InvoiceTargetType.OUTSIDE_PAGE:
+      return pageUrl('/pages/common/webview', { url: nuonuo_url ?? '' })
+    case InvoiceTargetType.INVOICING:
+      return pageUrl('/pages/subpackages/invoice-center/invoicing/index', {
+        orders: JSON.stringify([{ order_id, order_type, business_type: toNumber(business_type) }]),
+        totalAmount: String(total_amount ?? real_amount ?? 0),
+        orderType: String(order_type ?? ''),
+      })
+  }
+}
+
+/** Leads to an order's invoice. `listType`: the kind of orders that the button stands among. */
+export async function openOrderInvoice(order: InvoicedOrder, listType: Numeric) {
+  const entry = toNumber(listType) === OrderType.OFFLINE
+    ? await getOfflineOrderInvoiceUrl(order.order_id)
+    : await getOrderInvoiceUrl(order.order_id, order.order_type)
+  const page = invoicePage(entry, order)
+  if (page)
+    await openPage(page)
+}
+
+export function useOrderInvoice() {
+  const runAlone = oneAtATime()
+  const makeInvoice = (order: InvoicedOrder, listType: Numeric) =>
+    runAlone('invoice', () => openOrderInvoice(order, listType)).catch(console.error)
+  return { makeInvoice, isInvoiceProcessing: computed(() => runAlone.isBusy('invoice')) }
+}
