@@ -50,5 +50,5 @@ export function useClosingNotice(enabled: MaybeRefOrGetter<boolean>) {
   watch(() => isTicking.value && minutes.value > 0 && minutesLeft.value === 0, ranOut => ranOut && fetchAgain())
   watch(isShown, shown => shown && isFetched.value && fetchAgain())
 
-  return { closeNotice, closeNoticeImg, hasCountdown, refetch }
+  return { closeNotice, closeNoticeImg, hasCountdown, isFetched, refetch }
 }
