@@ -1,5 +1,6 @@
 import type { Goods } from '../data/goods'
 import type { Member } from '../data/members'
+import type { Promotion } from '../data/promotions'
 import type { FlashSale } from '../data/specials'
 import type { Viewer } from './viewer'
 import { countPieces, linesOf, LineType } from '../data/carts'
@@ -23,7 +24,7 @@ export function offerFields(goods: Goods, viewer: Viewer) {
 function promotionFields({ name, promotion, promotionLabel, maxPerOrder }: Goods) {
   if (promotion === undefined) {
     const joined = PROMOTIONS.find(({ goods }) => goods?.includes(name))
-    return joined ? { promotion_label: [{ short_name: joined.name, limit_buy: '', temp_type: joined.activity }] } : {}
+    return joined ? { promotion_label: [joinLabel(joined)] } : {}
   }
   const promotion_price = promotion.toFixed(2)
   const limit_buy = maxPerOrder ? `限购${maxPerOrder}件` : ''
@@ -31,6 +32,11 @@ function promotionFields({ name, promotion, promotionLabel, maxPerOrder }: Goods
     promotion_price,
     promotion_label: [{ short_name: promotionLabel, limit_buy, temp_type: Activity.Offer, limit_amount: 0, promotion_price }],
   }
+}
+
+/** Leads to the promotion and the goods that take part. */
+function joinLabel({ id, name, desc, activity }: Promotion) {
+  return { short_name: name, label_name: name, active_desc: desc, limit_buy: '', temp_type: activity, item_id: id, bill_id: id }
 }
 
 function flashFields({ retail, batch }: Goods, { price, total, left, perCustomer = 0 }: FlashSale) {

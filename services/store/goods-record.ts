@@ -74,3 +74,18 @@ export function bookDays({ days, periods }: Booking, now: Date) {
 export function goodsPicture(headers: CallContext['headers'], { picture }: Goods) {
   return fileUrl(headers, `xcx/goods/${picture.replaceAll(':', '_')}.png`)
 }
+
+/** Ids of the preparations: the group's number, then the choice's. */
+export function propertiesOf({ preparations = {} }: Goods) {
+  return Object.entries(preparations).map(([property_name, choices], group) => ({
+    goods_property_id: group + 1,
+    property_name,
+    valueList: Object.entries(choices).map(([value_name, surcharge], at) => ({
+      property_value_id: (group + 1) * 10 + at + 1,
+      value_name,
+      retail_price: surcharge.toFixed(2),
+      quantity: 1,
+      note: '',
+    })),
+  }))
+}

@@ -100,17 +100,23 @@ interface DecreaseFields extends ViewFields {
   try_activity_id?: string
 }
 
-function decreaseGoods({ goods_id, store_id, business_type, try_activity_id }: DecreaseFields, { requireMember }: CallContext) {
-  const { cart } = requireMember()
+/** The line that a list or a goods' own page means, which know no lines. */
+export function findShelfLine({ goods_id, store_id, business_type, try_activity_id }: DecreaseFields, { requireMember }: CallContext) {
   const isWanted = try_activity_id ? ({ type }: CartLine) => type === LineType.Test : isFromShelf
-  const lines = linesOf(cart, String(store_id), String(goods_id)).filter(isWanted)
+  const lines = linesOf(requireMember().cart, String(store_id), String(goods_id)).filter(isWanted)
   const tasted = lines.find(({ type }) => type === LineType.TasteFresh)
   const alike = lines.filter(({ business }) => business === business_type)
   const [line, another] = tasted ? [tasted] : alike.length ? alike : lines
   if (!line)
     throw new Refusal('购物车中没有该商品')
   if (another)
-    throw new Refusal('该商品有多种做法，请到购物车中减少', '300002')
+    throw new Refusal('该商品有多种做法，请到购物车中修改', '300002')
+  return line
+}
+
+function decreaseGoods(fields: DecreaseFields, context: CallContext) {
+  const { cart } = context.requireMember()
+  const line = findShelfLine(fields, context)
   line.num--
   if (!line.num)
     cart.splice(cart.indexOf(line), 1)

@@ -7,8 +7,7 @@ import { Business } from '../../data/goods'
 import { toCents } from '../../data/money'
 import { findOffer } from '../../data/promotions'
 import { Mode } from '../../data/stores'
-import { propertiesOf } from '../goods'
-import { bookDays } from '../goods-record'
+import { bookDays, propertiesOf } from '../goods-record'
 
 /** A cart line with what it costs now; amounts in cents. */
 export interface Item {

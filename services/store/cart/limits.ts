@@ -3,8 +3,7 @@ import type { Goods } from '../../data/goods'
 import type { Viewer } from '../viewer'
 import { Refusal } from '../../core'
 import { Mode } from '../../data/stores'
-import { propertiesOf } from '../goods'
-import { bookDays } from '../goods-record'
+import { bookDays, propertiesOf } from '../goods-record'
 
 const MOST_PIECES = 99
 

@@ -6,7 +6,7 @@ import { Refusal } from '../../core'
 import { LineType } from '../../data/carts'
 import { Mode } from '../../data/stores'
 import { viewerOf } from '../viewer'
-import { addGoods } from './add'
+import { addGoods, findShelfLine } from './add'
 import { chooseSlot } from './limits'
 import { lineRecord } from './records'
 import { answerCart, appendIsOver, placeOf, ring } from './view'
@@ -74,8 +74,9 @@ function increase(fields: LineFields, context: CallContext) {
   return answerCart(fields, context, message)
 }
 
-function updateQuantity({ quantity, ...fields }: LineFields & { quantity: number }, context: CallContext) {
-  const line = findLine(fields, context)
+/** The page of a goods names the goods, the cart its line. */
+function updateQuantity({ quantity, goods_id = '', ...fields }: LineFields & { quantity: number, goods_id?: string }, context: CallContext) {
+  const line = fields.cart_id ? findLine(fields, context) : findShelfLine({ goods_id, ...fields }, context)
   if (!Number.isInteger(quantity) || quantity < 0)
     throw new Refusal('购买数量有误')
   if (quantity > line.num)

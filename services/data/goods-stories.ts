@@ -1,0 +1,66 @@
+/** What the packages of a department say, and what the chain tells of its goods. */
+export interface Story {
+  /** What the chain has to say for the goods, below its name and over its picture. */
+  sellpoint: string
+  /** Rows after the heading: for 100 g, and how much of what one needs in a day. Fresh and plain goods have none. */
+  nutrients?: [name: string, amount: string, share: string][]
+  ingredients?: string
+  origin: string
+  keeps: string
+}
+
+export const NUTRIENT_HEADING = ['项目', '每100克', 'NRV%']
+
+/** By department; what is not eaten says no more than what it is made of. */
+export const STORIES: Partial<Record<string, Story>> = {
+  蔬菜: { sellpoint: '当日采收，全程冷链，叶叶新鲜', origin: '福建', keeps: '冷藏3天' },
+  水果: { sellpoint: '产地直采，颗颗挑选', origin: '见包装', keeps: '冷藏5天' },
+  肉禽蛋: { sellpoint: '每批检疫，0-4℃冷鲜到店', origin: '福建', keeps: '冷藏3天' },
+  海鲜水产: { sellpoint: '码头直供，当日到店', origin: '福建东山', keeps: '冷藏1天' },
+  乳品烘焙: {
+    sellpoint: '短保新鲜，不加防腐剂',
+    ingredients: '生牛乳、小麦粉、鸡蛋、白砂糖',
+    nutrients: [['能量', '273千焦', '3%'], ['蛋白质', '3.2克', '5%'], ['脂肪', '3.8克', '6%'], ['碳水化合物', '4.8克', '2%'], ['钠', '58毫克', '3%'], ['钙', '105毫克', '13%']],
+    origin: '福建厦门',
+    keeps: '冷藏7天',
+  },
+  米面粮油: {
+    sellpoint: '当季新粮，小批量加工',
+    ingredients: '见包装，不添加香精',
+    nutrients: [['能量', '1459千焦', '17%'], ['蛋白质', '7.4克', '12%'], ['脂肪', '0.8克', '1%'], ['碳水化合物', '77.2克', '26%'], ['钠', '4毫克', '0%']],
+    origin: '黑龙江',
+    keeps: '常温12个月',
+  },
+  速食冷冻: {
+    sellpoint: '急冻锁鲜，十分钟上桌',
+    ingredients: '小麦粉、猪肉、饮用水、韭菜、植物油、食用盐、酿造酱油、白砂糖',
+    nutrients: [['能量', '904千焦', '11%'], ['蛋白质', '7.9克', '13%'], ['脂肪', '9.6克', '16%'], ['碳水化合物', '24.5克', '8%'], ['钠', '560毫克', '28%']],
+    origin: '福建泉州',
+    keeps: '冷冻9个月',
+  },
+  酒水饮料: {
+    sellpoint: '冰镇更好喝',
+    ingredients: '饮用水、白砂糖、浓缩果汁、二氧化碳',
+    nutrients: [['能量', '180千焦', '2%'], ['蛋白质', '0克', '0%'], ['脂肪', '0克', '0%'], ['碳水化合物', '10.6克', '4%'], ['钠', '12毫克', '1%']],
+    origin: '福建',
+    keeps: '常温12个月',
+  },
+  休闲零食: {
+    sellpoint: '独立小包，分享刚刚好',
+    ingredients: '小麦粉、黄油、白砂糖、鸡蛋、食用盐',
+    nutrients: [['能量', '2100千焦', '25%'], ['蛋白质', '6.1克', '10%'], ['脂肪', '24.8克', '41%'], ['碳水化合物', '63.2克', '21%'], ['钠', '310毫克', '16%']],
+    origin: '福建漳州',
+    keeps: '常温9个月',
+  },
+}
+
+/** What is cooked from the goods, which go by their names without the size; the first one lends the dish its picture. */
+export const RECIPES = [
+  { id: 'R01', name: '番茄炒蛋', goods: ['沙瓤西红柿', '谷物鲜鸡蛋', '小葱'], difficulty: '简单', minutes: 10, picture: 'tomato' },
+  { id: 'R02', name: '葱烧大黄鱼', goods: ['东海大黄鱼', '小葱', '生姜'], difficulty: '中等', minutes: 25, picture: 'fish' },
+  { id: 'R03', name: '红烧排骨', goods: ['精品排骨', '生姜', '大蒜'], difficulty: '中等', minutes: 50, picture: 'meat-on-bone' },
+  { id: 'R04', name: '蒜蓉西兰花', goods: ['西兰花', '大蒜'], difficulty: '简单', minutes: 8, picture: 'broccoli' },
+  { id: 'R05', name: '芝麻菜草莓沙拉', goods: ['红颜草莓', '即食沙拉菜', '原制奶酪片'], difficulty: '简单', minutes: 5, picture: 'green-salad' },
+  { id: 'R06', name: '排骨玉米汤', goods: ['精品排骨', '甜玉米', '胡萝卜'], difficulty: '简单', minutes: 90, picture: 'pot-of-food' },
+  { id: 'R07', name: '厚切吐司配黄油', goods: ['北海道吐司', '动物黄油'], difficulty: '简单', minutes: 5, picture: 'bread' },
+]

@@ -1,0 +1,143 @@
+import type { CallContext } from '../core'
+import type { Goods } from '../data/goods'
+import type { Viewer, ViewFields } from './viewer'
+import { fileUrl, Refusal } from '../core'
+import { dayName, endOfDay } from '../data/days'
+import { Business } from '../data/goods'
+import { NUTRIENT_HEADING, RECIPES, STORIES } from '../data/goods-stories'
+import { Activity, PROMOTIONS } from '../data/promotions'
+import { goodsPicture, goodsRecord, propertiesOf } from './goods-record'
+import { goodsReviewSummary } from './reviews'
+import { viewerOf } from './viewer'
+
+/** Before a goods that is booked ahead came into this shop, it had a shop and an id of its own. */
+const FORMER_ID = 'B'
+
+interface DetailFields extends ViewFields { goods_id?: string, code?: string, minibook_goods_id?: string }
+
+export function getDetail({ goods_id, code, minibook_goods_id, ...fields }: DetailFields, context: CallContext) {
+  const { all, byId } = context.chain.goods
+  const goods = goods_id
+    ? byId(goods_id)
+    : all.find(one => code ? one.code === code : one.booking && `${FORMER_ID}${one.goods_id}` === minibook_goods_id)
+  if (!goods)
+    throw new Refusal('商品已下架')
+  return { ...detailOf(goods, viewerOf(context, fields)), ...storyOf(goods, context) }
+}
+
+export function getDetails({ goods_id, ...fields }: ViewFields & { goods_id: string[] }, context: CallContext) {
+  const viewer = viewerOf(context, fields)
+  return goods_id.flatMap(id => context.chain.goods.byId(id) ?? []).map(goods => detailOf(goods, viewer))
+}
+
+/** What can be chosen of a goods, and how much of it can be had. */
+function detailOf(goods: Goods, viewer: Viewer) {
+  const record = goodsRecord(goods, viewer)
+  const { sizesOf, batchesOf } = viewer.chain.goods
+  const batches = batchesOf(goods)
+  return {
+    ...record,
+    specs_list: goods.spu_id
+      ? sizesOf(goods).map(one => ({ goods_id: one.goods_id, pic_url: goodsPicture(viewer.headers, one), specs_name: one.size }))
+      : [],
+    property_list: propertiesOf(goods),
+    ...batchPrice(goods),
+    temporary_goods: batches.length > 1 ? batches.map(one => batchChoice(one, viewer)) : [],
+    goods_quantity: Math.max(0, goods.stock - record.cart_num),
+    ...(goods.flash && { is_start: 1, end_time: endOfDay(viewer.chain.clock.now()) }),
+  }
+}
+
+/** A batch that ends sooner is a goods with a price of its own, not one on offer. */
+function batchPrice({ batchOf, promotion, retail }: Goods) {
+  return batchOf && { retail_price: promotion?.toFixed(2), market_price: retail.toFixed(2), promotion_price: undefined, promotion_label: [] }
+}
+
+/** Only a batch that ends sooner has a name. */
+function batchChoice(batch: Goods, { chain }: Viewer) {
+  const { goods_id, batchOf, endsIn = 0, stock } = batch
+  return {
+    goods_id,
+    retail_price: (batchOf ? batch.promotion : batch.retail)?.toFixed(2),
+    specs_name: batchOf ? `${dayName(chain.clock.now(), endsIn)}到期` : '',
+    is_lack: stock ? 0 : 1,
+  }
+}
+
+/** What the page of a goods tells of it. */
+function storyOf(goods: Goods, context: CallContext) {
+  const { headers, chain } = context
+  const { name, size, picture, storage, business, isOwnBrand, parent_id } = goods
+  const department = chain.goods.categories.find(one => one.category_id === parent_id)?.name ?? ''
+  const story = STORIES[department]
+  const pageFile = (path: string) => fileUrl(headers, `xcx/goods-page/${path}`)
+  const look = picture.replaceAll(':', '_')
+  const facts = { 规格: size, 储存方式: storage, 产地: story?.origin, 保质期: story?.keeps }
+
+  return {
+    pic_url_more: [goodsPicture(headers, goods), pageFile(`table/${look}.png`), pageFile(`basket/${look}.png`)],
+    video_short: [],
+    video_long: [],
+    pic_url_detail: [pageFile(`promise/${look}.png`), pageFile(`delivery.png`)],
+    tm_file_list: [],
+    sellpoint_summary: story?.sellpoint ?? '',
+    goods_type_text: story ? '食品' : '',
+    ingredient: story?.ingredients ?? '',
+    nutrient: story?.nutrients ? [NUTRIENT_HEADING, ...story.nutrients] : [],
+    category_prop_list: Object.entries(facts).flatMap(([prop_name, prop_value]) => prop_value ? { prop_name, prop_value } : []),
+    security_pic_url: storage ? pageFile('safe.png') : '',
+    security_slogan: storage ? '每批检测，放心下锅' : '',
+    goods_resport: isOwnBrand ? [pageFile(`certificate/${goods.code}-1.png`), pageFile(`certificate/${goods.code}-2.png`)] : [],
+    refund_msg: '坏果包赔 · 售后无忧',
+    open_refund_msg: '收货后24小时内，如有腐坏或与描述不符，可在订单中申请售后，核实后原路退款。',
+    delivery_fee_desc: business === Business.Nationwide ? '快递订单满59元包邮' : '',
+    label_tips: '',
+    ...(story && { evaluation_info: goodsReviewSummary(goods, context) }),
+    cook_book_list: RECIPES.filter(({ goods }) => goods.some(one => name.startsWith(`${one} `))).map(recipe => ({
+      id: recipe.id,
+      name: recipe.name,
+      image: pageFile(`dish/${recipe.picture}.png`),
+      cooking_difficulty: recipe.difficulty,
+      cooking_long_time: `${recipe.minutes}分钟`,
+      cooking_materials_all_name: recipe.goods.join('、'),
+    })),
+    try_activity: trialOf(goods),
+    wechat_banner: storage === '冷冻' ? pageFile('rankings.png') : '',
+    wechat_link: storage === '冷冻' ? '/pages/rank/index' : '',
+    brand_introduction: isOwnBrand ? '&lt;p&gt;&lt;strong&gt;禾岚自有品牌&lt;/strong&gt;&lt;/p&gt;&lt;p&gt;从田间到货架，每一步都有我们的人看着。&lt;/p&gt;' : '0',
+    price_description: '<p><strong>价格说明</strong></p><p>划线价为商品的参考价，并非原价；实际成交价以下单时为准。</p>',
+  }
+}
+
+function trialOf({ name, h6_uuid }: Goods) {
+  const trial = PROMOTIONS.find(({ activity, offers }) => activity === Activity.TasteTest && offers?.[name])
+  return trial ? { all_quantity: 60, used_quantity: 22, h6_uuid, try_activity_id: trial.id } : []
+}
+
+/** Counts a share of a goods, and thanks for the first one. */
+export function shareGoods({ h6_uuid }: { h6_uuid: number }, { member, chain }: CallContext) {
+  if (!chain.goods.byUuid(h6_uuid))
+    throw new Refusal('商品已下架')
+  const title = member && !member.done.has('shared a goods') ? '谢谢分享，好味道越传越远~' : ''
+  member?.done.add('shared a goods')
+  return { title }
+}
+
+interface PromotionFields extends ViewFields { item_id?: number | string, id?: number | string }
+
+/** The goods that take part in a promotion. */
+export function getPromotion({ item_id, ...fields }: PromotionFields, context: CallContext) {
+  const viewer = viewerOf(context, fields)
+  const promotion = PROMOTIONS.find(({ id }) => id === String(item_id))
+  if (!promotion)
+    throw new Refusal('活动已结束')
+  const now = context.chain.clock.now()
+  const dates = { start_date: dayName(now, 0), end_date: dayName(now, promotion.endsToday ? 0 : 6) }
+  return {
+    label: { label_name: promotion.name, active_desc: promotion.desc, cart_desc: promotion.desc },
+    list: (promotion.goods ?? []).flatMap((name) => {
+      const goods = context.chain.goods.byName(name)
+      return goods ? { ...goodsRecord(goods, viewer), ...dates } : []
+    }),
+  }
+}
