@@ -8,6 +8,7 @@ import { foldPath } from '../core'
 import { food, hasFood, svg } from './draw'
 import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
+import { goodsStoryPicture } from './goods-story-pictures'
 import { HOME_PICTURES } from './home-pictures'
 import { ORDER_PICTURES } from './order-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
@@ -54,6 +55,9 @@ function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
   if (goods)
     return goodsPicture(goods)
+  const [, story] = /^xcx\/goods-page\/(\S+)\.png$/.exec(path) ?? []
+  if (story)
+    return goodsStoryPicture(story)
   const [, category] = /^xcx\/category\/(\S+)\.png$/.exec(path) ?? []
   if (category && hasFood(category))
     return svg(120, 120, food(category, 60, 60, 84))

@@ -111,6 +111,9 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/products/card/rush_soldout.png': stamp('已抢光', '#D80C18'),
   'qorapp/imgs/products/card/locked.png': stamp('未解锁', '#999999'),
   'qorapp/imgs/products/card/buyed.png': stamp('已购买', '#00A078'),
+  'qorapp/imgs/products/detail/limit-background.png': () => svg(750, 132, `<defs><linearGradient id="red" x1="0" y1="0" x2="1" y2="0"><stop stop-color="#FF5A44"/><stop offset="1" stop-color="#D80C18"/></linearGradient></defs>
+    <rect width="750" height="132" fill="url(#red)"/><path d="M510 0h240v132H470z" fill="#fff" opacity=".16"/>`),
+  'qorapp/imgs/products/detail/limit-txt.png': () => svg(176, 44, `${sign('lightning-fill', 20, 22, 36, '#FFE08A')}${words('限时抢购', 106, 23, 32, '#fff')}`),
   'qorapp/imgs/recommend_title_bg.png': () => svg(750, 88, `${sign('leaf-fill', 262, 46, 30, '#82BFB0')}${words('为你推荐', 375, 46, 34, '#1B1B1B')}<g transform="matrix(-1 0 0 1 976 0)">${sign('leaf-fill', 488, 46, 30, '#82BFB0')}</g>`),
 
   'qorapp/imgs/order/icon_del.png': () => svg(48, 48, `<circle cx="24" cy="24" r="22" fill="#000" opacity=".55"/>${sign('close-line', 24, 24, 28, '#fff')}`),
