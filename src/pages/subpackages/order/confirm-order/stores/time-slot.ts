@@ -30,8 +30,15 @@ export function fromScheduled(time: ScheduledTime | null): ChosenTime | undefine
     : undefined
 }
 
-/** Which slot stands after a new settlement; `isExpired` when the customer's own is no longer offered. */
-export function resolveTimeSlot(settlement: OrderSettlement, held: TimeSlot, chosen?: ChosenTime): TimeSlot & { isExpired: boolean } {
+interface ResolvedSlot extends TimeSlot {
+  /** The customer has to choose again. */
+  isExpired: boolean
+  /** What was chosen is of no use any more. */
+  isWithdrawn?: boolean
+}
+
+/** Which slot stands after a new settlement. */
+export function resolveTimeSlot(settlement: OrderSettlement, held: TimeSlot, chosen?: ChosenTime): ResolvedSlot {
   const { store_period, store_period_all: days, goods } = settlement
   const [first] = days
   const hasToday = store_period.length > 0
@@ -46,7 +53,7 @@ export function resolveTimeSlot(settlement: OrderSettlement, held: TimeSlot, cho
     const { date, timeRange, isNextDay } = chosen
     return days.some(day => day.date === date && day.period.includes(timeRange))
       ? { isNextDay, deliveryTime: timeRange, deliveryDateTime: `${date} ${timeRange}`, isExpired: false }
-      : { ...held, isNextDay, isExpired: true }
+      : { ...held, isNextDay, isExpired: true, isWithdrawn: true }
   }
   if (held.deliveryTime) {
     const isOffered = days.some(day => held.deliveryDateTime.includes(day.date) && day.period.includes(held.deliveryTime))

@@ -1,64 +1,96 @@
-import type { TimeSlot } from './time-slot'
-import type { ChangedLines } from '@/api/checkout'
+import type { ChosenTime } from './time-slot'
+import type { PageMoves } from './use-recompute'
 import type { OrderSettlement } from '@/api/settlement'
 import { defineStore, storeToRefs } from 'pinia'
-import { computed, reactive, ref, toRefs } from 'vue'
-import { recomputeSettlement } from '@/api/checkout'
+import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
+import { queueToast } from '@/constants/common'
+import { ScheduleTimeType } from '@/constants/delivery'
+import { OrderType } from '@/constants/order'
+import { usePay } from '@/hooks/use-pay'
 import { useAddressStore } from '@/store/modules/address'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { isSameId } from '@/utils/numeric'
 import { keepOrderInfo, readOrderInfo } from '@/utils/order-info'
 import { noChoices } from './order-choices'
-import { composeRecompute } from './requests'
-
-interface RecomputeOptions {
-  /** Decides anew which time stands. */
-  applyTime?: boolean
-  /** Something else than the customer's choices here has changed: the address, the cards. */
-  forced?: boolean
-}
-
-/** A way to pay; exactly one of a list is ticked. */
-interface PaymentMethod {
-  currency: string
-  name: string
-  logo: string
-  tip?: string
-  checked: boolean
-}
+import { askForTime, fromScheduled, isPickupOrder, resolveTimeSlot } from './time-slot'
+import { useRecompute } from './use-recompute'
+import { useSubmit } from './use-submit'
 
 /** The order that is being confirmed: its proposal, the customer's choices, and the way into a paid order. */
 export const useAccountHandler = defineStore('accountHandler', () => {
   const choices = reactive(noChoices())
+  const delivery = useDeliveryStore()
   const { deliveryAddress } = storeToRefs(useAddressStore())
-  const paymentList = ref<PaymentMethod[]>([])
-  const isPayChecking = ref(false)
-  const isLoading = ref(false)
   const deliveryType = computed(() => choices.orderInfo?.delivery_default.delivery_type)
+  const page = shallowRef<PageMoves>()
+  const isOrdered = ref(false)
+  /** Takes the place of the time that was booked before the customer came here. */
+  let chosenTime: ChosenTime | undefined
 
-  function applySettlement(settlement: OrderSettlement) {
-    choices.orderInfo = settlement
+  const { DEFAULT_CURRENCY, paymentList, isPayChecking, pay, stop } = usePay({
+    companyId: () => choices.orderInfo?.store.company_id,
+    orderType: OrderType.INSTANT_DELIVERY,
+  })
+  const getCurrency = () => String(paymentList.value.find(({ checked }) => checked)?.currency ?? DEFAULT_CURRENCY)
+
+  const proposal = useRecompute({ choices, page, isOrdered, apply: applySettlement })
+  const order = useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay })
+  const isLoading = computed(() => proposal.isRecomputing.value || order.isSubmitting.value)
+
+  function applySettlement(settlement: OrderSettlement, applyTime = true) {
+    const { goods } = settlement
+    const shopping = goods.shopping.map(bag => ({ ...bag, checked: isSameId(bag.id, goods.shopping_bag_checked) }))
+    choices.orderInfo = { ...settlement, goods: { ...goods, shopping } }
     keepOrderInfo(settlement).catch(console.error)
+    if (applyTime && goods.hour.list.length)
+      applyTimeSlot(settlement)
   }
 
-  function init() {
-    const settlement = readOrderInfo()
-    if (settlement)
-      applySettlement(settlement)
-  }
-
-  /** Asks for a new proposal with what is chosen now. Gives what the customer has to look at first, if anything. Never rejects. */
-  async function refresh(_options: RecomputeOptions = {}): Promise<ChangedLines | undefined> {
-    if (!choices.orderInfo)
+  function applyTimeSlot(settlement: OrderSettlement) {
+    const isPickup = isPickupOrder(settlement)
+    const booked = isPickup ? delivery.scheduledPickupTime : delivery.scheduledDeliveryTime
+    const { isExpired, isWithdrawn, ...slot } = resolveTimeSlot(settlement, choices, chosenTime ?? fromScheduled(booked))
+    Object.assign(choices, slot)
+    choices.isTimeExpired ||= isExpired
+    if (!isWithdrawn)
       return
-    applySettlement(await recomputeSettlement(composeRecompute(choices.orderInfo, choices)))
+    chosenTime = undefined
+    delivery.setDeliveryTime(null, isPickup ? ScheduleTimeType.PICKUP : ScheduleTimeType.DELIVERY, true)
+  }
+
+  /** Takes over what the cart has settled. `moves` are those of the page that shows it. */
+  function init(moves: PageMoves) {
+    resetData()
+    page.value = moves
+    const settlement = readOrderInfo()
+    if (!settlement) {
+      queueToast('出错啦，请返回重试TnT')
+      return moves.goBack()
+    }
+    applySettlement(settlement)
+    choices.pickupInfo = settlement.take_info ?? null
+    choices.memberMobile = settlement.score_mobile ?? ''
   }
 
   /** Orders and pays. Gives what the customer has to look at first, if anything; rejects when the order is refused. */
-  async function handleAddOrder(): Promise<Partial<ChangedLines> | undefined> {
-    return undefined
+  async function handleAddOrder() {
+    if (choices.orderInfo && !isLoading.value)
+      return order.submit(choices.orderInfo)
   }
 
-  function setTime(slot: TimeSlot) {
-    Object.assign(choices, slot)
+  function chooseTime(time: ChosenTime) {
+    chosenTime = time
+    choices.isNextDay = time.isNextDay
+    choices.deliveryTime = time.timeRange
+    choices.deliveryDateTime = `${time.date} ${time.timeRange}`
+  }
+
+  /** The customer has to choose another time. */
+  function dropTime() {
+    chosenTime = undefined
+    choices.isTimeExpired = false
+    choices.deliveryTime = ''
+    choices.deliveryDateTime = choices.orderInfo ? askForTime(choices.orderInfo) : ''
   }
 
   function setBagManuallySwitched() {
@@ -66,7 +98,12 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   }
 
   function resetData() {
+    stop()
+    page.value = undefined
+    chosenTime = undefined
     Object.assign(choices, noChoices())
+    proposal.startAnew()
+    order.startAnew()
   }
 
   return {
@@ -77,9 +114,10 @@ export const useAccountHandler = defineStore('accountHandler', () => {
     deliveryAddress,
     paymentList,
     init,
-    refresh,
+    refresh: proposal.refresh,
     handleAddOrder,
-    setTime,
+    chooseTime,
+    dropTime,
     setBagManuallySwitched,
     resetData,
   }

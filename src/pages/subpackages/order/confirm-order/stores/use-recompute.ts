@@ -1,0 +1,150 @@
+import type { Ref } from 'vue'
+import type { OrderChoices } from './order-choices'
+import type { ChangedLines } from '@/api/checkout'
+import type { OrderSettlement } from '@/api/settlement'
+import type { usePageMoves } from '@/hooks/use-page-moves'
+import { computed, ref } from 'vue'
+import { recomputeSettlement } from '@/api/checkout'
+import { queueToast } from '@/constants/common'
+import { useAddressStore } from '@/store/modules/address'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { useDeliveryStore } from '@/store/modules/delivery'
+import { useStoreStore } from '@/store/modules/store'
+import { newestWanted } from '@/utils/late-answers'
+import { isSameId } from '@/utils/numeric'
+import { refusalOf, UNEXPLAINED } from '@/utils/request/failure'
+import { composeRecompute } from './requests'
+
+export type PageMoves = ReturnType<typeof usePageMoves>
+
+export interface RecomputeOptions {
+  /** Decides anew which time stands. */
+  applyTime?: boolean
+  /** Something has changed elsewhere: the address, the cards, the membership. */
+  forced?: boolean
+}
+
+interface Recomputing {
+  choices: OrderChoices
+  page: Ref<PageMoves | undefined>
+  /** No other proposal may come while an order is made of the present one, or after that. */
+  isOrdered: Ref<boolean>
+  apply: (settlement: OrderSettlement, applyTime: boolean) => void
+}
+
+const READING_TIME = 1500
+
+/** `errno` of refused proposals. */
+const OUT_OF_REACH = '20250804'
+const COMES_FROM_STORE = '20260806'
+const APPEND_IS_OVER = '20250122'
+const CART_CHANGED = ['154004', '154005', '250923', OUT_OF_REACH]
+
+export function hasChangedLines(answer: Partial<ChangedLines>) {
+  return [answer.tips_goods_list, answer.tips_quantity_list, answer.tips_express_list].some(list => list?.length)
+}
+
+/** Where the order goes to and where it comes from. */
+const getPlace = () => [useStoreStore().storeId, useAddressStore().deliveryAddress.id ?? ''].join()
+
+const findOtherStore = () => void useAddressStore().fetchNearestStore()
+
+/** Asks for new proposals. The newest question counts, whatever order the answers come in. */
+export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
+  const isRecomputing = ref(false)
+  const startAsking = newestWanted()
+  /** Something was chosen or has changed that the proposal on the screen does not know of. */
+  const isOutdated = ref(false)
+  const pricedPlace = ref('')
+  const needsRecompute = computed(() => isOutdated.value || pricedPlace.value !== getPlace())
+
+  /** What the questions since the last answer wanted: the newest one speaks for all. */
+  let wanted: RecomputeOptions = {}
+  /** The service may say again and again that an append is over. */
+  let hasRepeated = false
+
+  /** For a proposal that was made just now; answers to former questions count no more. */
+  function startAnew() {
+    startAsking()
+    isRecomputing.value = false
+    isOutdated.value = false
+    pricedPlace.value = getPlace()
+    wanted = {}
+    hasRepeated = false
+  }
+
+  /** Asks for a proposal by what is chosen now. Gives it when the customer has to look at changed goods first. Never rejects. */
+  async function refresh({ applyTime = false, forced = false }: RecomputeOptions = {}): Promise<ChangedLines | undefined> {
+    if (!choices.orderInfo)
+      return
+    isOutdated.value = true
+    if (isOrdered.value)
+      return
+    wanted = { applyTime: applyTime || wanted.applyTime, forced: forced || wanted.forced }
+    const isNewest = startAsking()
+    isRecomputing.value = true
+    const answer = await ask(choices.orderInfo, isNewest)
+    if (isNewest())
+      isRecomputing.value = false
+    return answer && hasChangedLines(answer) ? answer : undefined
+  }
+
+  async function ask(settlement: OrderSettlement, isNewest: () => boolean) {
+    const place = getPlace()
+    const body = composeRecompute(settlement, choices)
+    try {
+      const answer = await recomputeSettlement(body)
+      if (!isNewest())
+        return
+      const hasOtherStore = !isSameId(useStoreStore().storeId, settlement.store.store_id)
+      const { applyTime = false } = takeWishes()
+      isOutdated.value = false
+      pricedPlace.value = place
+      hasRepeated = false
+      apply(answer, applyTime || (answer.store_period_all.length > 0 && hasOtherStore))
+      return answer
+    }
+    catch (failure) {
+      console.error(failure)
+      if (!isNewest())
+        return
+      const { forced = false } = takeWishes()
+      await follow(failure, forced || body.is_change_address === 1)
+    }
+  }
+
+  function takeWishes() {
+    const wishes = wanted
+    wanted = {}
+    return wishes
+  }
+
+  async function follow(failure: unknown, isElsewhere: boolean) {
+    const { errno = '', errmsg } = refusalOf(failure)
+    if (errno === OUT_OF_REACH && (isElsewhere || useDeliveryStore().hasHalfDayDelivery)) {
+      choices.unableToDeliver = true
+      return findOtherStore()
+    }
+    if (errno === COMES_FROM_STORE && isElsewhere) {
+      choices.isNationwideToInstant = true
+      return findOtherStore()
+    }
+
+    queueToast(errmsg || UNEXPLAINED)
+    if (CART_CHANGED.includes(errno))
+      page.value?.goBack({ after: READING_TIME })
+    if (errno === APPEND_IS_OVER)
+      await repeatWithoutAppend()
+    else
+      hasRepeated = false
+  }
+
+  async function repeatWithoutAppend() {
+    await useAppendOrderStore().endAppendOrder().catch(console.error)
+    if (!hasRepeated)
+      page.value?.whenOnTop(() => void refresh(), { after: READING_TIME })
+    hasRepeated = !hasRepeated
+  }
+
+  return { isRecomputing, needsRecompute, startAnew, refresh }
+}
