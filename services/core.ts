@@ -14,7 +14,7 @@ export interface CallContext {
 }
 
 /**
- * One call of a service: takes the request body, returns the answer's `data`.
+ * One call of a service: takes the request body, or a GET's query, and returns the answer's `data`.
  * Each function names the fields of its own body.
  */
 export type Call = (body: never, context: CallContext) => unknown
@@ -37,6 +37,11 @@ export class StatusAnswer extends Error {
   constructor(readonly status: number, readonly errmsg: string) {
     super(errmsg)
   }
+}
+
+/** What a call answers to a web view in place of data. */
+export class WebPage {
+  constructor(readonly html: string) {}
 }
 
 export const foldPath = (path: string) => path.split('/').filter(Boolean).join('/')

@@ -4,7 +4,7 @@ import type { CallContext, Calls, RawService } from './core'
 import { Buffer } from 'node:buffer'
 import { createServer } from 'node:http'
 import { cardCalls } from './card'
-import { foldPath, Refusal, StatusAnswer } from './core'
+import { foldPath, Refusal, StatusAnswer, WebPage } from './core'
 import { createChain } from './data/chain'
 import { dropUnpaid } from './data/orders'
 import { errorSink } from './errors'
@@ -42,7 +42,7 @@ export interface ReceivedCall {
 /** How a call goes wrong. */
 export type Fault
   = | { kind: 'status', status: number, errmsg?: string }
-    | { kind: 'refusal', errno: string, errmsg: string }
+    | { kind: 'refusal', errno: string, errmsg: string, data?: unknown }
     | { kind: 'html', status?: number }
   /** Never answers. */
     | { kind: 'hang' }
@@ -88,7 +88,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
   }
 
   async function answer(request: IncomingMessage, response: ServerResponse) {
-    const { pathname } = new URL(request.url ?? '/', 'http://localhost')
+    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
     const body = await readBody(request)
     const [, service, path = ''] = /^\/+services\/([^/]+)(?:\/(.*))?$/.exec(pathname) ?? []
 
@@ -112,7 +112,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
     const raw = rawServices.get(service)
     if (raw)
       return raw(request, response, path, body, chain)
-    respond(response, service, folded, parse(body), request.headers)
+    respond(response, service, folded, parse(body) ?? Object.fromEntries(searchParams), request.headers)
   }
 
   function respond(response: ServerResponse, service: string, path: string, body: unknown, headers: IncomingHttpHeaders) {
@@ -124,7 +124,9 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
       // The login calls judge the token themselves: a refresh comes with one that ran out.
       if (!path.startsWith('v1/'))
         chain.sessions.loginOf(headers.authorization)
-      const data = call((body ?? {}) as never, contextOf(headers))
+      const data = call(body as never, contextOf(headers))
+      if (data instanceof WebPage)
+        return response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(data.html)
       sendJson(response, 200, { errno: '0', errmsg: '', data: data ?? null })
     }
     catch (error) {
@@ -200,7 +202,7 @@ async function goWrong(response: ServerResponse, fault: Fault) {
       sendJson(response, fault.status, { errno: String(fault.status), errmsg: fault.errmsg ?? '', data: null })
       return true
     case 'refusal':
-      sendJson(response, 200, { errno: fault.errno, errmsg: fault.errmsg, data: null })
+      sendJson(response, 200, { errno: fault.errno, errmsg: fault.errmsg, data: fault.data ?? null })
       return true
     case 'answer':
       await fault.meanwhile?.()

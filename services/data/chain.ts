@@ -2,6 +2,7 @@ import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
 import { createMachines } from './machines'
 import { createMembers } from './members'
+import { createPayments } from './payments'
 import { createRankings } from './rankings'
 import { createReviews } from './reviews'
 import { createSessions } from './sessions'
@@ -27,6 +28,7 @@ export function createChain(log: (line: string) => void) {
     goods,
     rankings: createRankings(goods.all),
     machines: createMachines(),
+    payments: createPayments(),
     uploads: createUploads(),
     /** The newest version of the app. */
     appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },

@@ -1,12 +1,15 @@
+import type { CardOrder } from './card-orders'
 import type { Card } from './cards'
 import type { CartLine } from './carts'
 import type { Coupon } from './coupons'
 import type { Order } from './orders'
+import { newCardOrder } from './card-orders'
 import { demoCards } from './cards'
 import { LineType, newLine } from './carts'
 import { newcomerCoupons } from './coupons'
 import { Business } from './goods'
 import { seedOrders } from './order-seeds'
+import { secondsOf } from './orders'
 import { SERVED_CITIES } from './places'
 
 export interface Address {
@@ -53,6 +56,7 @@ export interface Member {
   pricedFor?: string
   /** What the goods of the next order are packed in. */
   bag?: { id: number, isForPoints: boolean }
+  cardOrders: CardOrder[]
   /** "yyyyMMdd", empty: not told. */
   birthday: string
   /** 0 not told, 1 male, 2 female. */
@@ -120,6 +124,7 @@ export function createMembers(now: Date) {
     coupons: index === 3 ? newcomerCoupons() : [],
     cards: rank > 1 ? demoCards() : [],
     orders: index === 0 ? seedOrders(now) : [],
+    cardOrders: index === 0 ? [newCardOrder({ created: secondsOf(now), storeId: '1001', amount: 20000 })] : [],
     tasteFreshTimes: index === 0 ? 2 : 0,
   }))
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
@@ -158,6 +163,7 @@ function newMember(id: number, mobile: string): Member {
     orders: [],
     memos: [],
     scoreMobile: '',
+    cardOrders: [],
     birthday: '',
     gender: 0,
     hasUnread: false,

@@ -9,6 +9,7 @@ import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
+import { paymentCalls } from './payments'
 import { placeCalls } from './places'
 import { rankingCalls } from './rankings'
 import { reviewCalls } from './reviews'
@@ -37,4 +38,5 @@ export const storeCalls: Calls = {
   ...homeCalls,
   ...topicCalls,
   ...memberCentreCalls,
+  ...paymentCalls,
 }

@@ -1,4 +1,3 @@
-import type { ApiResponse } from '@/utils/request/answer'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
@@ -34,12 +33,6 @@ export interface PayOrderBody {
   currency: string
   order_type: number
 }
-
-/** Answers with `errno` that tell how a payment stands. */
-export const PayErrno = {
-  ALREADY_PAID: '153006',
-  NOT_SETTLED: '5000001',
-} as const satisfies Record<string, ApiResponse['errno']>
 
 export interface PaymentMethodsBody {
   store_id?: string

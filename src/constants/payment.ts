@@ -1,5 +1,3 @@
-import { isApp } from '@/platform/build'
-
 /** How an order is paid; the services send the code as text or as a number. */
 export enum PayChannel {
   WECHAT = '63',
@@ -10,12 +8,15 @@ export enum PayChannel {
   BANK = '66',
 }
 
-/** Ticked before the customer chooses. */
-export const DEFAULT_CURRENCY = isApp ? PayChannel.ALIPAY : PayChannel.WECHAT
-
 /** What the services say of a payment; anything else: not paid. */
 export enum PayStatus {
   /** Under way, or not even begun. */
   PENDING = '5',
   PAID = '10',
+}
+
+/** `errno` of refusals that tell how a payment stands. */
+export enum PayErrno {
+  ALREADY_PAID = '153006',
+  NOT_SETTLED = '5000001',
 }

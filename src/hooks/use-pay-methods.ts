@@ -5,10 +5,14 @@ import type { Numeric } from '@/utils/numeric'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, ref, toValue } from 'vue'
 import { getPaymentMethods } from '@/api/payment'
-import { DEFAULT_CURRENCY } from '@/constants/payment'
+import { PayChannel } from '@/constants/payment'
+import { isApp } from '@/platform/build'
 import { useUserStore } from '@/store/modules/user'
 import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
+
+/** Ticked before the customer chooses. */
+export const DEFAULT_CURRENCY = isApp ? PayChannel.ALIPAY : PayChannel.WECHAT
 
 export interface PayMethodsOptions {
   /** One of the two is needed for the list. */

@@ -4,9 +4,8 @@ import type { PaidOrder } from '@/store/payment/routes'
 import type { Numeric } from '@/utils/numeric'
 import { computed, onScopeDispose } from 'vue'
 import { getPayResult, payOrder } from '@/api/payment'
-import { DEFAULT_CURRENCY } from '@/constants/payment'
 import { checkPayment, dropPayment, paymentOf, startPayment } from '@/store/payment/payment'
-import { usePayMethods } from './use-pay-methods'
+import { DEFAULT_CURRENCY, usePayMethods } from './use-pay-methods'
 
 export type { PaymentMethod } from './use-pay-methods'
 

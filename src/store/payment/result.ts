@@ -1,7 +1,6 @@
 import type { PayResult } from '@/api/payment'
 import { delay } from 'es-toolkit'
-import { PayErrno } from '@/api/payment'
-import { PayStatus } from '@/constants/payment'
+import { PayErrno, PayStatus } from '@/constants/payment'
 import { envelopeOf } from '@/utils/request/answer'
 import { isRefusal, refusalOf } from '@/utils/request/failure'
 

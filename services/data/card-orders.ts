@@ -1,0 +1,23 @@
+import { OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
+import { newOrderId, secondsOf } from './orders'
+
+/** An order of the gift-card shop. Moments are Unix seconds. */
+export interface CardOrder {
+  order_id: string
+  storeId: string
+  created: number
+  paid?: number
+  canceled?: number
+  /** Cents to pay online. */
+  amount: number
+}
+
+export function newCardOrder(order: Pick<CardOrder, 'created' | 'storeId' | 'amount'> & Partial<CardOrder>): CardOrder {
+  return { order_id: newOrderId(), ...order }
+}
+
+export function cardOrderStatus({ paid, canceled, created }: CardOrder, now: Date) {
+  if (paid)
+    return OrderStatus.ORDER_COMPLETED
+  return canceled || created + PAY_WINDOW_SECONDS <= secondsOf(now) ? OrderStatus.ORDER_CANCELED : OrderStatus.PENDING_PAYMENT
+}
