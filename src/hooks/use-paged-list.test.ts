@@ -3,7 +3,7 @@ import { nextTick, ref, watch } from 'vue'
 import { mountHook } from '../../tests/host'
 
 /** A list over `rows` rows; `asked` holds the pages that were asked for, `answer` lets the oldest question go on. */
-async function openList(rows: number, choice: { isEnabled?: boolean } = {}) {
+async function openList(rows: number, choice: { isEnabled?: boolean, keepsRows?: boolean } = {}) {
   const { queryClient } = await import('@/utils/query-client')
   queryClient.setDefaultOptions({ queries: { retry: false } })
   const { usePagedList } = await import('./use-paged-list')
@@ -22,6 +22,7 @@ async function openList(rows: number, choice: { isEnabled?: boolean } = {}) {
       waiting.push(isFine => isFine ? resolve({ list, total: rows }) : reject(new Error('offline')))
     }),
     enabled: isEnabled,
+    keepsRows: choice.keepsRows,
   }))
 
   async function answer(isFine = true) {
@@ -151,6 +152,18 @@ it('lets the refresh indicator go where there is no network, and reloads when it
   await answer()
   await refreshed
   expect(asked).toEqual(['a1', 'a1'])
+})
+
+it('does not show the rows of the last tab as those of the next where there is no network', async () => {
+  const { onlineManager } = await import('@tanstack/vue-query')
+  const { list, tab, answer } = await openList(5, { keepsRows: true })
+  await answer()
+  onlineManager.setOnline(false)
+  tab.value = 'b'
+  await vi.waitFor(() => expect(list.state.value).toBe('error'))
+  onlineManager.setOnline(true)
+  await answer()
+  expect([list.state.value, list.listData.value[0]]).toEqual(['rows', 'b0'])
 })
 
 it('hides the last line until new rows are laid out above it', async () => {

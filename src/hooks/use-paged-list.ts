@@ -81,7 +81,8 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
 
   /** What there is to see. */
   const state = computed(() => {
-    if (listData.value.length)
+    const isOfLastKey = isPlaceholderData.value && isError.value
+    if (listData.value.length && !isOfLastKey)
       return 'rows'
     if (isError.value)
       return 'error'

@@ -53,10 +53,15 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
   }, queryClient)
 
   const shown = computed(() => isForPack.value ? packStores : stores)
+  /** Without a network the search waits for one; the customer should know, and not take the last answer for this one. */
+  const isWaiting = computed(() => {
+    const { isPaused, isPending, isPlaceholderData } = shown.value
+    return isPaused.value && (isPending.value || isPlaceholderData.value)
+  })
   return {
-    data: computed(() => shown.value.data.value),
-    isPending: computed(() => shown.value.isPending.value),
-    isError: computed(() => shown.value.isError.value),
+    data: computed(() => isWaiting.value ? undefined : shown.value.data.value),
+    isPending: computed(() => shown.value.isPending.value && !isWaiting.value),
+    isError: computed(() => shown.value.isError.value || isWaiting.value),
     refetch: () => shown.value.refetch(),
   }
 }

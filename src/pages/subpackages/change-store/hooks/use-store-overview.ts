@@ -17,6 +17,8 @@ export function useStoreOverview(storeId: Ref<string>) {
 
   return {
     ...query,
+    /** Without a network the request waits for one; the customer should know. */
+    isError: computed(() => query.isError.value || query.isPaused.value),
     photos: computed(() => listOf(query.data.value?.store_real_photo).filter(Boolean)),
     /** The corners of the area that it delivers to. */
     fence: computed(() => listOf(query.data.value?.fence)),
