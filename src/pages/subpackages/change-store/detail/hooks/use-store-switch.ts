@@ -51,6 +51,9 @@ export function useStoreSwitch() {
     return queryClient.fetchQuery({
       queryKey: ['/api/store/getstoreinfo', body],
       queryFn: () => getStoreInfo(body),
+      // The customer waits and can tap again: a failure is told once, and a lost connection at once.
+      retry: false,
+      networkMode: 'always',
       meta: { sameForAll: true },
     })
   }

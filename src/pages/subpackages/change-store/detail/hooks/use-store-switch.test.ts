@@ -1,0 +1,25 @@
+import { afterAll, expect, it } from 'vitest'
+import { startServices } from '../../../../../../services/server'
+import { createHost, mountHook } from '../../../../../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+it('tells a lost connection once and at once, and lets the customer tap again', async () => {
+  const { ui } = createHost({ services })
+  const { onlineManager } = await import('@tanstack/vue-query')
+  const { DeliveryType } = await import('@/constants/delivery')
+  const { useStoreStore } = await import('@/store/modules/store')
+  const { useStoreSwitch } = await import('./use-store-switch')
+  const { result: { switchTo } } = await mountHook(useStoreSwitch)
+
+  onlineManager.setOnline(false)
+  services.fail('store', 'api/store/getstoreinfo', { kind: 'cut' })
+  await switchTo('1003', DeliveryType.SELF)
+  expect([ui.loading, ui.toasts.map(({ title }) => title)]).toEqual([null, ['网络连接失败，请检查网络设置']])
+
+  onlineManager.setOnline(true)
+  services.heal()
+  await switchTo('1003', DeliveryType.SELF)
+  expect(useStoreStore().storeId).toBe('1003')
+})
