@@ -1,10 +1,17 @@
-import { gradient, sign, svg } from './draw'
+import { food, gradient, sign, svg, words } from './draw'
 
 const icon = (name: string, colour: string) => () => svg(64, 64, sign(name, 32, 32, 60, colour))
 
 function cardFace(from: string, to: string) {
   return () => svg(686, 216, `<defs>${gradient('face', from, to)}</defs><rect width="686" height="216" fill="url(#face)"/>
   <circle cx="600" cy="190" r="150" fill="#fff" opacity=".08"/><circle cx="520" cy="230" r="120" fill="#fff" opacity=".08"/>`)
+}
+
+/** One of the three steps of adding to a paid order. */
+function appendStep(number: number, title: string, text: string, thing: string) {
+  return () => svg(600, 800, `<rect width="600" height="800" rx="32" fill="#fff"/>
+  <circle cx="300" cy="100" r="44" fill="#005A46"/>${words(String(number), 300, 102, 44, '#fff')}${words(title, 300, 200, 44, '#1B1B1B')}
+  <rect x="60" y="260" width="480" height="380" rx="24" fill="#EAF5F2"/>${food(thing, 300, 450, 260)}${words(text, 300, 710, 28, '#666666')}`)
 }
 
 /** What the pages of an order show, from the checkout to the refund. */
@@ -16,4 +23,8 @@ export const ORDER_PICTURES: Record<string, () => string> = {
   'xcx/hlcard/card_main_bg.png': cardFace('#00A078', '#005A46'),
   'xcx/hlcard/other_card_bg.png': cardFace('#4C8DCB', '#1B4F8A'),
   'qorapp/imgs/order/confirm-order/icon_membership.png': () => svg(72, 72, `<circle cx="36" cy="36" r="36" fill="#FFF3D6"/>${sign('vip-1-fill', 36, 36, 48, '#C98A1B')}`),
+  'qorapp/imgs/order/append-order/step1.png': appendStep(1, '开始追加', '门店备货前，10分钟内可以追加', 'stopwatch'),
+  'qorapp/imgs/order/append-order/step2.png': appendStep(2, '挑选商品', '加入购物车，像平常一样结算', 'shopping-cart'),
+  'qorapp/imgs/order/append-order/step3.png': appendStep(3, '一起送达', '和原订单一起配送，免配送费', 'delivery-truck'),
+  'xcx/coupon/coupon_pack_icon.png': () => svg(140, 140, `<rect width="140" height="140" rx="16" fill="#FFF0E7"/>${sign('coupon-fill', 70, 70, 90, '#E8590C')}`),
 }

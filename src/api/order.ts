@@ -1,4 +1,5 @@
 import type { OrderDetail, OrderListItem, RiderInfo } from './order-records'
+import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
@@ -27,3 +28,18 @@ export const completeOrder = (body: object) => requestClient.post<null>('api/ord
 
 /** Forgets one of the notes that the customer wrote on earlier orders. */
 export const deleteOrderMemo = (id: Numeric) => requestClient.post<null>('api/usermemo/delete', { id })
+
+interface StartAppendBody {
+  order_id: string
+  store_id: string
+  delivery_type: DeliveryType
+  /** The chosen period; empty: at once. */
+  advance_time: string
+  /** Takes over the order's own period. */
+  is_sync: boolean
+}
+
+/** The caller tells refusals; one of them is a question. */
+export function startAppendOrder(body: StartAppendBody) {
+  return requestClient.post<null>('api/order/addorder', body, { showError: false, tellNoAnswer: true })
+}
