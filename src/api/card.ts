@@ -16,8 +16,8 @@ export function cardNewPayRespond(body: { out_trade_no: string }) {
   return requestClient.post<unknown>('api/order/newpayrespond/', body, { ...cardServiceOptions, showError: false })
 }
 
-export function getCardOrderDetail<Answer>(body: object) {
-  return requestClient.post<Answer>('api/order/detail', body, cardServiceOptions)
+export function getCardOrderDetail<Answer>(body: object, options?: CallOptions) {
+  return requestClient.post<Answer>('api/order/detail', body, { ...cardServiceOptions, ...options })
 }
 
 export function cancelCardOrder<Answer>(body: object, options?: CallOptions) {

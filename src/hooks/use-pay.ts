@@ -1,8 +1,9 @@
+import type { MaybeRefOrGetter } from 'vue'
 import type { PayMethodsOptions } from './use-pay-methods'
 import type { Payer } from '@/store/payment/payment'
 import type { PaidOrder } from '@/store/payment/routes'
 import type { Numeric } from '@/utils/numeric'
-import { computed, onScopeDispose } from 'vue'
+import { computed, onScopeDispose, toValue } from 'vue'
 import { getPayResult, payOrder } from '@/api/payment'
 import { checkPayment, dropPayment, paymentOf, startPayment } from '@/store/payment/payment'
 import { DEFAULT_CURRENCY, usePayMethods } from './use-pay-methods'
@@ -11,7 +12,7 @@ export type { PaymentMethod } from './use-pay-methods'
 
 export interface UsePayOptions extends PayMethodsOptions, Partial<Payer> {
   /** Gift cards ("electronic") have result pages of their own. */
-  payFlow?: PaidOrder['payFlow']
+  payFlow?: MaybeRefOrGetter<PaidOrder['payFlow']>
 }
 
 export interface PayOptions {
@@ -38,7 +39,7 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
 
   /** Resolves when the customer can pay, not when the order is paid. Rejects when it does not come to that. */
   const pay = ({ isChildrenOrder, isOrderSplit, ...order }: PayOptions) =>
-    startPayment(payer, { ...order, payFlow, isSplit: Boolean(isChildrenOrder || isOrderSplit) })
+    startPayment(payer, { ...order, payFlow: toValue(payFlow), isSplit: Boolean(isChildrenOrder || isOrderSplit) })
 
   async function validatePayResult(tradeNumber: string) {
     if (payment.value?.tradeNumber === tradeNumber)

@@ -16,8 +16,8 @@ function isSafeAddress(address: string) {
   return origin !== undefined && (origin.startsWith('https:') || origin === originOf(settings.h5SiteUrl))
 }
 
-/** The web address that a page was opened to show. Without one the page tells why and closes. */
-export function useWebPage() {
+/** The web address that a page was opened to show. Without an allowed one the page tells why and closes. */
+export function useWebPage(isAllowed = isSafeAddress) {
   const options = usePageOptions()
   const url = ref('')
   const { goBack } = usePageMoves()
@@ -25,7 +25,7 @@ export function useWebPage() {
   onLoad(() => {
     if (!options.url)
       return leave('未知链接')
-    if (!isSafeAddress(options.url)) {
+    if (!isAllowed(options.url)) {
       console.error('链接解码失败')
       return leave('跳转链接异常')
     }
@@ -37,5 +37,5 @@ export function useWebPage() {
     goBack({ after: LEAVE_DELAY })
   }
 
-  return { url }
+  return { url, options }
 }

@@ -1,18 +1,22 @@
 import type { Numeric } from '@/utils/numeric'
+import { PayChannel } from '@/constants/payment'
 import { isApp } from '@/platform/build'
 import { pageUrl } from '@/utils/page-options'
 import { API_SERVICES } from '@/utils/request/services'
 import { useUserStore } from '../modules/user'
 
-const BANK_CURRENCY = 66
+const BANK_ADDRESS = `${API_SERVICES.default.baseURL}api/bank/pay?`
+
+/** Whether an address is the bank's own: no other may pose as it. */
+export const isBankAddress = (url: string) => url.startsWith(BANK_ADDRESS)
 
 /** The page on which the customer pays an order with the bank. */
 export function bankPageOf(orderId: string, orderType: Numeric) {
-  const url = pageUrl(`${API_SERVICES.default.baseURL}api/bank/pay`, {
+  const url = pageUrl(BANK_ADDRESS.slice(0, -1), {
     order_type: Number(orderType),
     order_id: orderId,
     uid: useUserStore().userInfo?.uid ?? '',
-    currency: BANK_CURRENCY,
+    currency: PayChannel.BANK,
     pay_channel: 'new_wxmini',
   })
   // The phone app names both channels.

@@ -63,6 +63,19 @@ export function tellPaid({ orderId, isSplit }: PaidOrder, fromPage: string) {
   uni.$emit('checkoutPaySuccess', { orderId, fromPage: isSplit ? 'order-list' : fromPage })
 }
 
+export function paySuccessPage({ orderId, orderType, payFlow, isSplit = false, orderListTab = '', canAddOrder = false, hasPreSaleTake = false }: PaidOrder) {
+  if (payFlow === 'electronic')
+    return pageUrl(`${CARD_PAGES}/pay-success`, { orderId })
+  return pageUrl(`${ORDER_PAGES}/pay/success`, {
+    orderId,
+    is_add_order: Number(canAddOrder),
+    orderType: orderType ?? '',
+    isChildrenOrder: isSplit,
+    orderListTab,
+    hasPreSaleTake,
+  })
+}
+
 export async function goPaySuccess(order: PaidOrder) {
   uni.removeStorageSync('channelId')
   const below = routeBelow(1)
@@ -71,20 +84,13 @@ export async function goPaySuccess(order: PaidOrder) {
     if (await returnTo('order-list', order.isSplit ? [1, 2] : [1]) || await returnTo('order-detail', [1]))
       return
   }
-  const { orderId, orderType, payFlow, isSplit = false, orderListTab = '', canAddOrder, hasPreSaleTake = false } = order
-  await showResult(payFlow === 'electronic'
-    ? pageUrl(`${CARD_PAGES}/pay-success`, { orderId })
-    : pageUrl(`${ORDER_PAGES}/pay/success`, {
-        orderId,
-        is_add_order: Number(canAddOrder ?? false),
-        orderType: orderType ?? '',
-        isChildrenOrder: isSplit,
-        orderListTab,
-        hasPreSaleTake,
-      }))
+  await showResult(paySuccessPage(order))
 }
 
+/** An order page tells by itself that the order is unpaid. */
 export async function goPayFail({ orderId, orderType, payFlow, isSplit = false, orderListTab = '' }: PaidOrder) {
+  if (/order-(?:list|detail)/.test(routeBelow(0)))
+    return
   await showResult(payFlow === 'electronic'
     ? pageUrl(`${CARD_PAGES}/pay-fail`, { orderId })
     : pageUrl(`${ORDER_PAGES}/pay/fail`, { orderId, orderType: orderType ?? '', isChildrenOrder: isSplit, orderListTab }))

@@ -1,18 +1,33 @@
 import type { PaidOrder } from './routes'
 import type { PayOrderInfo } from '@/api/payment'
+import * as v from 'valibot'
 import { IS_IOS } from '@/constants/common'
 import { replacePage } from '@/utils/navigation'
 import { pageUrl } from '@/utils/page-options'
 
+const filled = v.pipe(v.string(), v.nonEmpty())
+
+const payInfoSchema = v.object({
+  outTradeNo: filled,
+  orderId: filled,
+  orderType: v.union([v.number(), v.string()]),
+  canAddOrder: v.picklist([0, 1]),
+  isChildrenOrder: v.boolean(),
+  orderListTab: v.string(),
+  hasPreSaleTake: v.boolean(),
+})
+
 /** What the page of the web cashier is told of the payment, as JSON. */
-export interface OuterPayInfo {
-  outTradeNo: string
-  orderId: string
-  orderType: PaidOrder['orderType']
-  canAddOrder: 0 | 1
-  isChildrenOrder: boolean
-  orderListTab: string
-  hasPreSaleTake: boolean
+export type OuterPayInfo = v.InferOutput<typeof payInfoSchema>
+
+/** Nothing when the text does not stand for a payment. */
+export function readPayInfo(text: string): OuterPayInfo | undefined {
+  try {
+    return v.parse(payInfoSchema, JSON.parse(text))
+  }
+  catch (error) {
+    console.error('解析支付信息失败', error)
+  }
 }
 
 /** Shows the web cashier in place of the page that pays. */
@@ -20,7 +35,7 @@ export async function openWebCashier({ out_trade_no, url }: PayOrderInfo, order:
   const payInfo: OuterPayInfo = {
     outTradeNo: out_trade_no,
     orderId: order.orderId,
-    orderType: order.orderType,
+    orderType: order.orderType ?? '',
     canAddOrder: order.canAddOrder ? 1 : 0,
     isChildrenOrder: order.isSplit ?? false,
     orderListTab: order.orderListTab ?? '',

@@ -1,0 +1,44 @@
+import { onUnload } from '@dcloudio/uni-app'
+import { useWebMessages } from '@/hooks/use-web-messages'
+import { useWebPage } from '@/hooks/use-web-page'
+import { isBankAddress } from '@/store/payment/bank-page'
+import { paySuccessPage } from '@/store/payment/routes'
+import { openPage, replacePage } from '@/utils/navigation'
+
+const textOf = (value: unknown) => String(value ?? '')
+
+/** The bank's page, until it tells that the order is paid. */
+export function useBankPage() {
+  const { url } = useWebPage(isBankAddress)
+  let hasClosed = false
+
+  const tellOrders = () => uni.$emit('order_list_refresh')
+
+  onUnload(() => {
+    hasClosed = true
+    // The bank may have the money although it told nothing.
+    tellOrders()
+  })
+
+  const handlePostMessage = useWebMessages((message) => {
+    if (message.type !== 'zhaospay')
+      return
+    tellOrders()
+    const page = paySuccessPage({
+      orderId: textOf(message.orderId),
+      orderType: textOf(message.order_type),
+      canAddOrder: textOf(message.is_add_order) === '1',
+      isSplit: textOf(message.isChildrenOrder) === 'true',
+      orderListTab: textOf(message.orderListTab),
+    })
+    // A mini program hears of it only when the page has gone.
+    if (hasClosed)
+      openPage(page)
+    else
+      replacePage(page)
+  })
+
+  const handleError = (event: unknown) => console.log('webview error', event)
+
+  return { url, handlePostMessage, handleError }
+}

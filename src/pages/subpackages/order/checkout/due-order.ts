@@ -1,0 +1,75 @@
+import type { OrderDetail } from '@/api/order-records'
+import type { Numeric } from '@/utils/numeric'
+import { OrderKind, OrderListTab, OrderType } from '@/constants/order'
+import { toNumber } from '@/utils/numeric'
+
+/** What the cashier knows of the order, in whichever shop it was made. */
+export interface DueOrder {
+  status: string
+  amount: Numeric
+  companyId?: Numeric
+  storeId?: Numeric
+  orderType?: Numeric
+  /** Its parts count as orders, which the order list shows. */
+  isSplit: boolean
+  orderListTab: OrderListTab | ''
+}
+
+export interface CardOrder {
+  real_amount: Numeric
+  company_id?: Numeric
+  store_id?: Numeric
+  status: { code: Numeric }
+}
+
+/** What gift-card payments call their order type; no `OrderType` stands for it. */
+export const CARD_PAY_TYPE = 3
+
+export function readCardOrder({ real_amount, company_id, store_id, status }: CardOrder): DueOrder {
+  return {
+    status: String(status.code),
+    amount: real_amount,
+    companyId: company_id,
+    storeId: store_id,
+    orderType: CARD_PAY_TYPE,
+    isSplit: false,
+    orderListTab: '',
+  }
+}
+
+export function readGoodsOrder(order: OrderDetail): DueOrder {
+  const { status, real_amount, store, order_type } = order
+  return {
+    status: String(status.code),
+    amount: real_amount,
+    companyId: store?.company_id,
+    storeId: store?.store_id,
+    orderType: order_type,
+    isSplit: isSplit(order),
+    orderListTab: tabOf(order),
+  }
+}
+
+function isNationwide({ type, order_type }: OrderDetail) {
+  return toNumber(type) === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY
+}
+
+function isSplit(order: OrderDetail) {
+  const parts = countParts(order.children_order)
+  if (toNumber(order.type) === OrderKind.PRE_SALE_GOODS)
+    return parts > 1
+  return parts > 0 && (toNumber(order.type) === OrderKind.INSTANT_DELIVERY || isNationwide(order))
+}
+
+/** Groups of orders, or for some kinds their plain list. */
+function countParts(children?: object | null) {
+  if (Array.isArray(children))
+    return children.length
+  return Object.values(children ?? {}).reduce<number>((count, group) => count + (group?.order_list?.length ?? 0), 0)
+}
+
+function tabOf(order: OrderDetail) {
+  if (isNationwide(order))
+    return OrderListTab.NATIONWIDE
+  return toNumber(order.type) === OrderKind.PRE_SALE_GOODS ? OrderListTab.BOOK : OrderListTab.HOUR
+}
