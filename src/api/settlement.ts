@@ -160,8 +160,6 @@ export interface ShoppingBagOption {
   /** Price in points. */
   integral?: Numeric
   label?: string
-  /** Set by the app. */
-  checked?: boolean
 }
 
 export interface SettlementCoupon {

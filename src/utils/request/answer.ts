@@ -16,7 +16,7 @@ export interface ApiResponse<Data = unknown> {
 }
 
 /** The fields of an answer; an error page has none. */
-export function envelopeOf(body: unknown): Partial<ApiResponse> {
+export function envelopeOf<Data = unknown>(body: unknown): Partial<ApiResponse<Data>> {
   return typeof body === 'object' && body !== null ? body : {}
 }
 

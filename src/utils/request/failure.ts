@@ -18,10 +18,10 @@ export function isRefusal(failure: unknown) {
 export const isTimeout = (errMsg = '') => /time ?out/.test(errMsg)
 
 /** What the service said of a call that failed, in whichever form it came; nothing when there was no answer. */
-export function refusalOf(failure: unknown): Partial<ApiResponse> {
-  const body = envelopeOf(failure)
-  const { errno, errmsg } = body.errno === undefined ? envelopeOf(body.data) : body
-  return { errno: errno === undefined ? undefined : String(errno), errmsg }
+export function refusalOf<Data = unknown>(failure: unknown): Partial<ApiResponse<Data>> {
+  const body = envelopeOf<Data>(failure)
+  const { errno, errmsg, data } = body.errno === undefined ? envelopeOf<Data>(body.data) : body
+  return { errno: errno === undefined ? undefined : String(errno), errmsg, data }
 }
 
 /** For a refusal that brings no text of its own. */

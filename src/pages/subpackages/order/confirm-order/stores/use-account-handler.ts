@@ -9,7 +9,6 @@ import { OrderType } from '@/constants/order'
 import { usePay } from '@/hooks/use-pay'
 import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'
-import { isSameId } from '@/utils/numeric'
 import { keepOrderInfo, readOrderInfo } from '@/utils/order-info'
 import { noChoices } from './order-choices'
 import { askForTime, fromScheduled, isPickupOrder, resolveTimeSlot } from './time-slot'
@@ -38,11 +37,9 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   const isLoading = computed(() => proposal.isRecomputing.value || order.isSubmitting.value)
 
   function applySettlement(settlement: OrderSettlement, applyTime = true) {
-    const { goods } = settlement
-    const shopping = goods.shopping.map(bag => ({ ...bag, checked: isSameId(bag.id, goods.shopping_bag_checked) }))
-    choices.orderInfo = { ...settlement, goods: { ...goods, shopping } }
+    choices.orderInfo = settlement
     keepOrderInfo(settlement).catch(console.error)
-    if (applyTime && goods.hour.list.length)
+    if (applyTime && settlement.goods.hour.list.length)
       applyTimeSlot(settlement)
   }
 
@@ -88,7 +85,6 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   /** The customer has to choose another time. */
   function dropTime() {
     chosenTime = undefined
-    choices.isTimeExpired = false
     choices.deliveryTime = ''
     choices.deliveryDateTime = choices.orderInfo ? askForTime(choices.orderInfo) : ''
   }

@@ -44,8 +44,8 @@ export function hasChangedLines(answer: Partial<ChangedLines>) {
   return [answer.tips_goods_list, answer.tips_quantity_list, answer.tips_express_list].some(list => list?.length)
 }
 
-/** Where the order goes to and where it comes from. */
-const getPlace = () => [useStoreStore().storeId, useAddressStore().deliveryAddress.id ?? ''].join()
+/** Where the order comes from, where it goes to, and the one that it joins. */
+const getPlace = () => [useStoreStore().storeId, useAddressStore().deliveryAddress.id ?? '', useAppendOrderStore().appendOrderId].join()
 
 const findOtherStore = () => void useAddressStore().fetchNearestStore()
 

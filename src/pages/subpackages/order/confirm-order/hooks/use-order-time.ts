@@ -1,0 +1,82 @@
+import { storeToRefs } from 'pinia'
+import { computed, nextTick, ref, watch } from 'vue'
+import { queueToast } from '@/constants/common'
+import { DeliveryType } from '@/constants/delivery'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useAccountHandler } from '../stores/use-account-handler'
+
+interface TimeScreen {
+  openTimes: () => void
+  /** What is booked for the next day may be replaced by something else. */
+  warnOfNextDay: () => void
+}
+
+/** The first picture of the page comes before a question. */
+const FIRST_LOOK = 500
+const READING_TIME = 1000
+/** The sheet is out of sight. */
+const CLOSING_TIME = 500
+
+/** When the instant goods come: what can be chosen, and when the customer has to choose. */
+export function useOrderTime({ openTimes, warnOfNextDay }: TimeScreen) {
+  const account = useAccountHandler()
+  const { orderInfo, deliveryType, deliveryTime, isNextDay, isTimeExpired } = storeToRefs(account)
+  const { whenOnTop } = usePageMoves()
+
+  const kind = computed(() => deliveryType.value === DeliveryType.SELF ? '提货' : '配送')
+  const days = computed(() => orderInfo.value?.store_period_all ?? [])
+  const hasToday = computed(() => Boolean(orderInfo.value?.store_period.length))
+  const day = computed(() => days.value[hasToday.value ? isNextDay.value : 0]?.date)
+
+  const isLaterDay = ref(isNextDay.value !== 0)
+  const followChoice = () => void (isLaterDay.value = isNextDay.value !== 0)
+  watch(isNextDay, followChoice)
+  /** What keeps the order from the day that the customer looks at. */
+  const unbookable = computed(() => isLaterDay.value ? orderInfo.value?.unable_pre_list ?? [] : [])
+
+  function choose(date: string, timeRange: string) {
+    if (!date || !timeRange)
+      return
+    const isToday = hasToday.value && date === days.value[0]?.date
+    account.chooseTime({ date, timeRange, isNextDay: isToday ? 0 : 1 })
+    account.refresh()
+    if (!isToday)
+      warnOfNextDay()
+  }
+
+  function askAgain() {
+    if (!unbookable.value.length)
+      queueToast(`您选择的${kind.value}时间已过期，请重新选择~`)
+    openTimes()
+  }
+
+  watch(isTimeExpired, (isExpired) => {
+    if (!isExpired)
+      return
+    // The next slot may expire too.
+    isTimeExpired.value = false
+    // Goods out of reach come first.
+    if (orderInfo.value?.tips_express_list.length)
+      return
+    account.dropTime()
+    whenOnTop(askAgain, { after: READING_TIME })
+  }, { immediate: true })
+
+  watch(() => Boolean(orderInfo.value), async (isThere) => {
+    if (!isThere || deliveryType.value !== DeliveryType.HALF_DAY_DELIVERY || !orderInfo.value?.goods.hour.list.length || !days.value.length)
+      return
+    await nextTick()
+    whenOnTop(openTimes, { after: FIRST_LOOK })
+  }, { immediate: true })
+
+  return {
+    kind,
+    days,
+    day,
+    deliveryTime,
+    unbookable,
+    choose,
+    showDay: (index: number) => void (isLaterDay.value = index > 0),
+    leave: () => void setTimeout(followChoice, CLOSING_TIME),
+  }
+}

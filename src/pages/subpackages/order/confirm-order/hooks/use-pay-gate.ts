@@ -1,0 +1,100 @@
+import type { Ref } from 'vue'
+import type { OrderNoticesHandle } from '../components/notices/order-notices'
+import { queueToast } from '@/constants/common'
+import { DeliveryType } from '@/constants/delivery'
+import { SubscribeMessageType } from '@/constants/subscribe-message'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { isApp } from '@/platform/build'
+import { useAddressStore } from '@/store/modules/address'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { toNumber } from '@/utils/numeric'
+import { offerMessages } from '@/utils/offer-messages'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { queryClient } from '@/utils/query-client'
+import { refusalOf, UNEXPLAINED } from '@/utils/request/failure'
+import { readGroups } from '../stores/settlement-groups'
+import { useAccountHandler } from '../stores/use-account-handler'
+
+interface PayScreen {
+  notices: Ref<OrderNoticesHandle | undefined>
+  openTimes: () => void
+  /** Goods that come at a fixed time: the customer hears it before paying. */
+  openHalfDayTip: () => void
+}
+
+/** What the services add to `STORE_UNAVAILABLE`. */
+interface StoreRefusal {
+  /** 1: only the chosen time is not served any more. */
+  status?: number | string
+  status_tip?: { title?: string, tip?: string }
+}
+
+/** `errno` of refused orders. */
+const STORE_UNAVAILABLE = '1000000'
+const TIME_IS_GONE = '260327'
+const CART_CHANGED = '153008'
+const APPEND_IS_OVER = '20250122'
+
+/** Everything between the tap on "去支付" and an order. */
+export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
+  const account = useAccountHandler()
+  const { goBack } = usePageMoves()
+  const runAlone = oneAtATime()
+
+  /** The mini program asks before the order is sent: taps meanwhile count for nothing. */
+  const pay = () => runAlone('pay', async () => {
+    if (!isApp)
+      await (await offerMessages(account.deliveryType === DeliveryType.SELF ? SubscribeMessageType.PAY_TAKE : SubscribeMessageType.PAY_DELIVER))?.answered
+    await submitOrder()
+  })
+
+  async function handlePay() {
+    const { orderInfo, deliveryTime, isNextDay, deliveryType } = account
+    if (!orderInfo)
+      return
+    const { hour } = readGroups(orderInfo)
+    if (useAddressStore().storeLoading)
+      queueToast('门店匹配异常，请重试')
+    else if ((hour && !deliveryTime) || (isNextDay && orderInfo.unable_pre_list.length))
+      openTimes()
+    else if (hour && deliveryType === DeliveryType.HALF_DAY_DELIVERY)
+      openHalfDayTip()
+    else
+      await pay()
+  }
+
+  async function submitOrder() {
+    try {
+      notices.value?.showChanges(await account.handleAddOrder())
+    }
+    catch (failure) {
+      await follow(failure)
+    }
+  }
+
+  const renew = async () => notices.value?.showChanges(await account.refresh({ applyTime: true }))
+
+  async function follow(failure: unknown) {
+    const { errno, errmsg, data } = refusalOf<StoreRefusal | null>(failure)
+    if (errno === STORE_UNAVAILABLE && toNumber(data?.status) !== 1)
+      return notices.value?.showStoreStatus(data?.status_tip)
+    if (errno === STORE_UNAVAILABLE) {
+      account.dropTime()
+      account.isNextDay = 1
+      void queryClient.refetchQueries({ queryKey: ['/api/store/closingNotice'] })
+      return renew()
+    }
+    if (errno === TIME_IS_GONE)
+      return renew()
+
+    queueToast(errmsg || UNEXPLAINED)
+    if (errno === CART_CHANGED)
+      goBack({ after: 2000 })
+    if (errno === APPEND_IS_OVER) {
+      useAppendOrderStore().endAppendOrder().catch(console.error)
+      goBack({ after: 1000 })
+    }
+  }
+
+  return { handlePay, pay, isPaying: () => runAlone.isBusy('pay') }
+}
