@@ -27,4 +27,13 @@ export const ORDER_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/order/append-order/step2.png': appendStep(2, '挑选商品', '加入购物车，像平常一样结算', 'shopping-cart'),
   'qorapp/imgs/order/append-order/step3.png': appendStep(3, '一起送达', '和原订单一起配送，免配送费', 'delivery-truck'),
   'xcx/coupon/coupon_pack_icon.png': () => svg(140, 140, `<rect width="140" height="140" rx="16" fill="#FFF0E7"/>${sign('coupon-fill', 70, 70, 90, '#E8590C')}`),
+  'xcx/member/i_avatar.png': () => svg(88, 88, `<circle cx="44" cy="44" r="44" fill="#C3E2DB"/>${sign('user-3-fill', 44, 48, 60, '#fff')}`),
+  'xcx/order/store.png': () => svg(80, 80, food('convenience-store', 40, 40, 76)),
+  'xcx/order/rider_in_store.png': () => svg(180, 132, `${food('convenience-store', 70, 62, 116)}${food('motor-scooter', 134, 94, 70)}`),
+  'xcx/order/left_rider.png': () => svg(90, 100, food('motor-scooter', 45, 54, 86)),
+  'xcx/order/right_rider.png': () => svg(90, 100, `<g transform="matrix(-1 0 0 1 90 0)">${food('motor-scooter', 45, 54, 86)}</g>`),
+  'xcx/order/avatar_arrow.png': () => svg(36, 22, '<path d="M2 0h32L18 20z" fill="#fff" stroke="#ddd" stroke-width="2"/>'),
+  'xcx/order/rider_avatar.png': () => svg(72, 72, `<circle cx="36" cy="36" r="36" fill="#005A46"/>${sign('ebike-fill', 36, 36, 46, '#fff')}`),
+  'xcx/order/store_avatar.png': () => svg(72, 72, `<circle cx="36" cy="36" r="36" fill="#E8590C"/>${sign('store-2-fill', 36, 36, 44, '#fff')}`),
+  'qorapp/imgs/order/order_icon_copy.png': icon('copy-2-line', '#999999'),
 }

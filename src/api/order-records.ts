@@ -193,6 +193,7 @@ export interface OrderDetail extends OrderActions {
   real_amount?: Numeric
   score?: Numeric
   discount_fee_amount?: Numeric
+  card_discount_amount?: Numeric
   fee?: FeeLine[] | null
   discount_fee?: FeeLine[] | null
   /** What costs nothing; split off by the app. */
@@ -230,4 +231,11 @@ export interface RiderInfo {
   driver_longitude?: Numeric
   user_latitude?: Numeric
   user_longitude?: Numeric
+}
+
+export interface ExpressParcel {
+  /** Its number at the carrier. */
+  express_no: string
+  /** Where it was, ready to read. */
+  detail: { time: string, content: string }[]
 }

@@ -1,4 +1,4 @@
-import type { OrderDetail, OrderListItem, RiderInfo } from './order-records'
+import type { ExpressParcel, OrderDetail, OrderListItem, RiderInfo } from './order-records'
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
@@ -43,3 +43,5 @@ interface StartAppendBody {
 export function startAppendOrder(body: StartAppendBody) {
   return requestClient.post<null>('api/order/addorder', body, { showError: false, tellNoAnswer: true })
 }
+
+export const getParcels = (order_id: string) => requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id })

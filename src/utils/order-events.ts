@@ -1,4 +1,12 @@
 /** Something about the customer's orders has changed: lists of them load anew. */
 export const ORDER_LIST_REFRESH = 'order_list_refresh'
 
-export const refreshOrderLists = () => uni.$emit(ORDER_LIST_REFRESH)
+export interface OrderListChange {
+  /** An order was cancelled before it was paid. */
+  afterPendingCancel?: boolean
+}
+
+export const refreshOrderLists = (change?: OrderListChange) => uni.$emit(ORDER_LIST_REFRESH, change)
+
+/** The home tab shows orders under way. */
+export const refreshHomeOrders = () => uni.$emit('order_submit_refresh')

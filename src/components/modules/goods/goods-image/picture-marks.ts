@@ -17,7 +17,7 @@ export function getMaskText(goods: GoodsItem) {
 }
 
 /** Why a goods is in the cart or an order, when nobody simply bought it. */
-export function getCornerLabel(goods: GoodsItem): CornerLabel | undefined {
+export function getCornerLabel(goods: Partial<GoodsItem>): CornerLabel | undefined {
   const { source_type, cart_type, bill_id, try_activity_id, expires_promotion_type_title } = goods
   if (toNumber(source_type) === GoodsSourceType.BENEFIT || (cart_type === CartType.NATIONWIDE_DELIVERY && isSet(bill_id)))
     return { text: '晋升礼', color: 'orange' }

@@ -1,0 +1,45 @@
+import type { OrderDetail, OrderGoodsLine } from '@/api/order-records'
+import { OrderKind, OrderStatus, OrderType } from '@/constants/order'
+import { toNumber } from '@/utils/numeric'
+
+const GROUPS = ['take', 'delivery', 'nationwide'] as const
+
+const isOf = ({ type, order_type }: OrderDetail, kind: number) => toNumber(type) === kind || toNumber(order_type) === kind
+
+export const isUnpaid = (order?: OrderDetail) => String(order?.status.code ?? '') === OrderStatus.PENDING_PAYMENT
+
+/** What the customer gives up: an unpaid order stands for all that were ordered with it. */
+export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
+  const own = order.goods_list ?? []
+  const children = GROUPS.flatMap(group => order.children_order?.[group]?.order_list ?? [])
+  if (!isUnpaid(order) || !children.length)
+    return own
+  const isSum = order.type === OrderKind.PRE_SALE_GOODS || order.type === OrderKind.NATIONWIDE_DELIVERY
+  return [...isSum ? [] : own, ...children.flatMap(({ goods_list }) => goods_list)]
+}
+
+/** Whether other orders, which the list shows by themselves, went with it. */
+function tookOthers(order: OrderDetail) {
+  const counts = GROUPS.map(group => order.children_order?.[group]?.order_list?.length ?? 0)
+  if (isOf(order, OrderKind.NATIONWIDE_DELIVERY))
+    return counts[2] > 1
+  if (!isOf(order, OrderKind.PRE_SALE_GOODS) && isOf(order, OrderKind.INSTANT_DELIVERY))
+    return counts.some(Boolean)
+  return counts.filter(Boolean).length > 1 || counts.some(count => count > 1)
+}
+
+function tabOf(order: OrderDetail) {
+  if (toNumber(order.type) === OrderKind.PRE_SALE_GOODS)
+    return OrderType.PRE_SALE
+  return isOf(order, OrderKind.NATIONWIDE_DELIVERY) ? OrderType.NATIONWIDE_DELIVERY : OrderType.INSTANT_DELIVERY
+}
+
+/** Where the customer goes on, by the routes of the pages below, the topmost first: pages back, or the list's tab. */
+export function leaveCancelled(order: OrderDetail | undefined, below: string[]): { back: number } | { tab: OrderType } {
+  const isList = (route = '') => route.includes('order-list')
+  if (!order || !tookOthers(order) || isList(below[0]))
+    return { back: 1 }
+  if (below[0]?.includes('order-detail') && isList(below[1]))
+    return { back: 2 }
+  return { tab: tabOf(order) }
+}
