@@ -22,3 +22,13 @@ it('takes no answer to the last word for one to the next, where there is no netw
   onlineManager.setOnline(true)
   await vi.waitFor(() => expect(found()).toEqual([['禾岚五缘湾店'], false, false]))
 })
+
+it('takes an answer that is no list for none', async () => {
+  createHost({ services })
+  services.fail('store', 'api/store/search', { kind: 'answer', data: '' })
+  const { StoreSortType } = await import('@/constants/store')
+  const { useStoreSearch } = await import('./use-store-search')
+  const { result: { data, isPending } } = await mountHook(() => useStoreSearch({ keyword: ref(''), sortBy: StoreSortType.OVERALL }))
+  await vi.waitFor(() => expect(isPending.value).toBe(false))
+  expect(data.value).toBeUndefined()
+})

@@ -36,6 +36,7 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
     }),
     enabled: () => !isForPack.value,
     placeholderData: keepPreviousData,
+    meta: { sameForAll: true },
   }, queryClient)
 
   const currentStoreId = computed(() => couponPackStoreId?.value || storeId.value)
@@ -50,6 +51,7 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
     }, tellOnce(context)),
     enabled: isForPack,
     placeholderData: keepPreviousData,
+    meta: { sameForAll: true },
   }, queryClient)
 
   const shown = computed(() => isForPack.value ? packStores : stores)
@@ -59,7 +61,11 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
     return isPaused.value && (isPending.value || isPlaceholderData.value)
   })
   return {
-    data: computed(() => isWaiting.value ? undefined : shown.value.data.value),
+    data: computed(() => {
+      const stores = shown.value.data.value
+      // The services write "none" in many ways.
+      return Array.isArray(stores) && !isWaiting.value ? stores : undefined
+    }),
     isPending: computed(() => shown.value.isPending.value && !isWaiting.value),
     isError: computed(() => shown.value.isError.value || isWaiting.value),
     refetch: () => shown.value.refetch(),

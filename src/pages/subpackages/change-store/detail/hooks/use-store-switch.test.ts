@@ -1,4 +1,4 @@
-import { afterAll, expect, it } from 'vitest'
+import { afterAll, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../../services/server'
 import { createHost, mountHook } from '../../../../../../tests/host'
 
@@ -22,4 +22,16 @@ it('tells a lost connection once and at once, and lets the customer tap again', 
   services.heal()
   await switchTo('1003', DeliveryType.SELF)
   expect(useStoreStore().storeId).toBe('1003')
+})
+
+it('takes the loading sign away with the page', async () => {
+  const { ui } = createHost({ services })
+  const { DeliveryType } = await import('@/constants/delivery')
+  const { useStoreSwitch } = await import('./use-store-switch')
+  const { result: { switchTo }, unmount } = await mountHook(useStoreSwitch)
+  services.fail('store', 'api/store/getstoreinfo', { kind: 'hang' })
+  switchTo('1003', DeliveryType.SELF)
+  await vi.waitFor(() => expect(ui.loading).toBe(''))
+  unmount()
+  await vi.waitFor(() => expect(ui.loading).toBeNull())
 })

@@ -1,5 +1,5 @@
 import type { StoreRecord } from '@/api/types'
-import { ref } from 'vue'
+import { onUnmounted, ref } from 'vue'
 import { getStoreInfo } from '@/api'
 import { DeliveryType } from '@/constants/delivery'
 import { isHeldByAppend } from '@/hooks/use-append-guard'
@@ -20,6 +20,9 @@ export function useStoreSwitch() {
   /** The customer's address is too far away. */
   const deliveryUnable = ref<{ open: () => void }>()
   const overDelivery = ref<{ open: (storeName: string) => void }>()
+
+  /** Who goes back during the question takes no loading sign along. */
+  const hasLeft = new Promise<undefined>(resolve => onUnmounted(() => resolve(undefined)))
 
   /** The address book closes itself after a choice: the tab waits for that. */
   const openCategories = () => whenOnTop(() => uni.switchTab({ url: '/pages/products/index' }))
@@ -63,8 +66,8 @@ export function useStoreSwitch() {
       return
     const isWanted = stillWanted(() => useAddressStore().deliveryAddress)
     try {
-      const record = await whileLoading(() => askForStore(storeId))
-      if (isWanted())
+      const record = await whileLoading(() => Promise.race([askForStore(storeId), hasLeft]))
+      if (record && isWanted())
         whenOnTop(() => adopt(record, mode))
     }
     catch (error) {
