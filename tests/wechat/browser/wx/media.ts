@@ -34,6 +34,12 @@ export const media = calls({
   async getFileInfo({ filePath }: { filePath: string }) {
     return { size: (await (await fetch(filePath)).blob()).size }
   },
+  async canvasToTempFilePath({ canvas }: { canvas: HTMLCanvasElement }) {
+    const picture = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve))
+    if (!picture)
+      throw new Error('nothing is drawn')
+    return { tempFilePath: URL.createObjectURL(picture) }
+  },
   async previewImage({ urls, current = urls[0] }: { urls: string[], current?: string }) {
     await ask({ picture: current, answers: ['关闭'] })
   },
