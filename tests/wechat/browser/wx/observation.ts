@@ -40,7 +40,7 @@ function withCanvas(query: Query, page: HTMLElement) {
     const ask = found.fields.bind(found)
     found.fields = (fields, answer = () => {}) => ask(fields, (result) => {
       if ('node' in fields && result)
-        Object.assign(result, { node: Object.assign(page.querySelector('canvas')!, { createImage: () => new Image() }) })
+        Object.assign(result, { node: Object.assign(page.querySelector('canvas')!, { createImage: () => Object.assign(new Image(), { crossOrigin: 'anonymous' }) }) })
       answer(result)
     })
     return found
