@@ -29,7 +29,7 @@ export function isWechatInstalled(): boolean {
 /** Phone app only: hands a card or a picture to WeChat; settles when the user is back. */
 export async function shareInWechat(share: WechatShare): Promise<void> {
   if (isSimulated)
-    return simulateWechat(`微信分享：${share.title ?? '图片'}`)
+    return simulateWechat(`微信分享：${share.title ?? '图片'}`, share.imageUrl)
   await new Promise((success, fail) => uni.share({ ...share, provider: 'weixin', success, fail }))
 }
 
@@ -63,8 +63,8 @@ function simulateFailure(action: string) {
     throw Object.assign(new Error(`${action}:fail`), { code })
 }
 
-/** A browser has no WeChat to go to: it names what a phone would open. */
-function simulateWechat(action: string) {
+/** A browser has no WeChat to go to: it names what a phone would open, and shows the picture that goes along. */
+function simulateWechat(action: string, image?: string) {
   simulateFailure(action)
-  uni.showToast({ title: action, icon: 'none' })
+  uni.showToast({ title: action, icon: 'none', image })
 }
