@@ -6,7 +6,7 @@ import { createServer } from 'node:http'
 import { cardCalls } from './card'
 import { foldPath, Refusal, StatusAnswer, WebPage } from './core'
 import { createChain } from './data/chain'
-import { dropUnpaid } from './data/orders'
+import { keepUp } from './data/order-progress'
 import { errorSink } from './errors'
 import { files, preview } from './files'
 import { map } from './map'
@@ -117,7 +117,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
 
   function respond(response: ServerResponse, service: string, path: string, body: unknown, headers: IncomingHttpHeaders) {
     try {
-      dropUnpaid(chain)
+      keepUp(chain)
       const call = calls.get(`${service}/${path}`)
       if (!call)
         throw new StatusAnswer(404, '')

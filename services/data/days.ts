@@ -6,6 +6,11 @@ export function dayName(now: Date, fromToday: number) {
   return `${day.getUTCMonth() + 1}月${day.getUTCDate()}日`
 }
 
+/** Unix seconds at which a period such as "18:00-19:00" begins, so many days from today. */
+export function startOf(now: Date, fromToday: number, period: string) {
+  return endOfDay(now) + (fromToday - 1) * 86_400 + (Number.parseInt(period) || 0) * 3600
+}
+
 /** "yyyy-MM-dd HH:mm" */
 export function isoMinute(now: Date) {
   return new Date(now.getTime() + 8 * 3_600_000).toISOString().slice(0, 16).replace('T', ' ')

@@ -1,31 +1,65 @@
 import type { CartLine } from './carts'
 import type { Chain } from './chain'
 import type { Coupon } from './coupons'
-import type { Member } from './members'
+import type { Address, Member } from './members'
 import { randomInt } from 'node:crypto'
-import { OrderKind, OrderStatus, OrderType, PAY_WINDOW_SECONDS } from '../../src/constants/order'
+import { OrderKind, OrderListTab, OrderType } from '../../src/constants/order'
+import { sum } from './money'
 import { Mode } from './stores'
 
-/** Pieces of one goods as they were ordered; amounts in cents, for all pieces together. */
+/** Pieces of one goods as they were ordered. Amounts are cents for all pieces together. */
 export interface OrderLine extends Pick<CartLine, 'cart_id' | 'goods_id' | 'num' | 'type' | 'business' | 'billId' | 'properties' | 'slot'> {
-  /** What the pieces cost without any offer, and what promotions, coupons, cards and points paid of it. */
+  /** The usual price, and what was paid for preparing the goods. */
   full: number
+  surcharge: number
+  /** What offers, points, coupons and cards took off. */
   promotionOff: number
+  pointsOff: number
   couponOff: number
   cardOff: number
-  pointsOff: number
   /** Points paid beside the money. */
   points: number
-  /** Pieces that were given back. */
-  returned: number
+  /** It took its share of a flash sale. */
+  isFlash?: boolean
 }
 
-/** What an order took from the shelves and from the customer, to be given back when nothing comes of it. */
+/** What bringing the goods costs, in cents after all reductions, with its parts as they are shown. */
+export interface OrderFee {
+  cost: number
+  full: number
+  detail: { name: string, cost: string }[]
+  discount?: { name: string, cost: string }
+  coupon: { name: string, cost: string }[]
+}
+
+/** What an order took from the customer beside money, to be given back when nothing comes of it. */
 export interface Taken {
   coupons: Coupon[]
   /** Cents by card number. */
   cards: Map<string, number>
   points: number
+  /** Chances to try goods for less. */
+  tastes: number
+}
+
+/** How the goods reach the customer. */
+export type Way = 'rider' | 'pickup' | 'parcel' | 'at once'
+
+/** Goods that a customer wants to give back, and what came of it. */
+export interface Refund {
+  refund_id: string
+  created: number
+  goods: { line: OrderLine, num: number }[]
+  reason: string
+  desc: string
+  /** Addresses of photos and videos. */
+  proofs: string[]
+  /** The order was cancelled: everything goes back, the delivery fee too. */
+  isWhole: boolean
+  /** Why the store refuses it. */
+  refusal?: string
+  /** The store has given back what was taken. */
+  isDone?: boolean
 }
 
 /** One order. Moments are Unix seconds; its state follows from them and from the clock. */
@@ -34,27 +68,48 @@ export interface Order {
   /** The number that the customer reads. */
   code: string
   kind: OrderKind
+  way: Way
   /** Shared by the orders of one checkout: the id of the first of them, which stands for all until they are paid. */
   checkoutId: string
+  /** The order that these goods were added to. */
+  parentId?: string
   storeId: string
   mode: Mode
   created: number
   paid?: number
   canceled?: number
-  /** The customer said that it came, or collected it. */
+  /** The customer said that it came. */
   received?: number
   /** Nobody packs it before. */
   packedFrom: number
   /** The booked delivery period; empty: at once. */
   advance_time: string
+  /** How and when booked goods come: 1 delivered or collected, 2 collected, 3 by parcel, 4 delivered. */
+  booked?: { kind: 1 | 2 | 3 | 4, name: string, time: string }
   /** Until when goods can be added; 0: the member is not adding any. */
   deadline: number
+  address?: Address
+  /** Who collects it. */
+  contact: { consignee: string, mobile: string }
+  /** Collects its points. */
+  scoreMobile: string
+  memo: string
   lines: OrderLine[]
+  fee: OrderFee
+  /** Cents of the fee and the bag that cards paid. */
+  feeCardOff: number
+  bag: { cents: number, points: number }
   taken: Taken
   /** Cents to pay online. */
   amount: number
+  cancelReason: string
+  refunds: Refund[]
   isDeleted: boolean
+  /** Its customer was asked what they think of it. */
+  isFinished?: boolean
 }
+
+export const NO_FEE: OrderFee = { cost: 0, full: 0, detail: [], coupon: [] }
 
 export const secondsOf = (now: Date) => Math.floor(now.getTime() / 1000)
 
@@ -66,14 +121,23 @@ export function newOrder(order: Pick<Order, 'created' | 'storeId'> & Partial<Ord
     order_id,
     code: `HL${order_id}`,
     kind: OrderKind.INSTANT_DELIVERY,
+    way: 'rider',
     checkoutId: order_id,
     mode: Mode.Instant,
     packedFrom: 0,
     advance_time: '',
     deadline: 0,
+    contact: { consignee: '', mobile: '' },
+    scoreMobile: '',
+    memo: '',
     lines: [],
-    taken: { coupons: [], cards: new Map(), points: 0 },
+    fee: NO_FEE,
+    feeCardOff: 0,
+    bag: { cents: 0, points: 0 },
+    taken: { coupons: [], cards: new Map(), points: 0, tastes: 0 },
     amount: 0,
+    cancelReason: '',
+    refunds: [],
     isDeleted: false,
     ...order,
   }
@@ -90,9 +154,7 @@ export function paidTogether({ orders }: Member, { checkoutId }: Order) {
 }
 
 /** Cents that the payment of an order takes. */
-export function amountToPay(member: Member, order: Order) {
-  return paidTogether(member, order).reduce((total, { amount }) => total + amount, 0)
-}
+export const amountToPay = (member: Member, order: Order) => sum(paidTogether(member, order), ({ amount }) => amount)
 
 export const isUnpaid = ({ paid, canceled }: Order) => !paid && !canceled
 
@@ -104,70 +166,45 @@ export function payOrder(member: Member, order: Order, now: Date) {
   return true
 }
 
-/** Cancels an order, with all that would have been paid together, and gives back what it took; false when that was done before. */
-export function cancelOrder(member: Member, order: Order, { goods, clock }: Pick<Chain, 'goods' | 'clock'>, at = secondsOf(clock.now())) {
+/** What was added to an order and comes with it. */
+export const addedTo = ({ orders }: Member, { order_id }: Order) => orders.filter(({ parentId, canceled }) => parentId === order_id && !canceled)
+
+/** Cancels an order with all that goes with it, and gives back what it took; false when that was done before. */
+export function cancelOrder(member: Member, order: Order, { goods, clock }: Pick<Chain, 'goods' | 'clock'>, { at = secondsOf(clock.now()), reason = '' } = {}) {
   if (order.canceled)
     return false
-  const all = order.paid ? [order] : paidTogether(member, order)
-  for (const one of all) {
-    one.canceled = at
-    one.lines.forEach(({ goods_id, num, returned }) => {
-      const found = goods.byId(goods_id)
-      if (found)
-        found.stock += num - returned
-    })
-    member.coupons.push(...one.taken.coupons)
-    one.taken.cards.forEach((cents, number) => {
-      const card = member.cards.find(({ card_no }) => card_no === number)
-      if (card)
-        card.balance = Math.round(card.balance * 100 + cents) / 100
-    })
-    member.score += one.taken.points
+  for (const one of order.paid ? [order, ...addedTo(member, order)] : paidTogether(member, order)) {
+    Object.assign(one, { canceled: at, cancelReason: reason, deadline: 0 })
+    if (one.paid)
+      one.refunds.push({ refund_id: newOrderId(), created: at, goods: one.lines.map(line => ({ line, num: line.num })), reason, desc: '', proofs: [], isWhole: true, isDone: true })
+    one.lines.forEach(line => putBack(line, line.num, goods))
+    giveBack(member, one.taken)
   }
   return true
 }
 
-/** Cancels what was not paid in time. */
-export function dropUnpaid({ members, ...chain }: Chain) {
-  const latest = secondsOf(chain.clock.now()) - PAY_WINDOW_SECONDS
-  for (const member of members.all) {
-    member.orders
-      .filter(order => isUnpaid(order) && order.created <= latest)
-      .forEach(order => cancelOrder(member, order, chain, order.created + PAY_WINDOW_SECONDS))
-  }
+/** The pieces can be sold again. */
+function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: Chain['goods']) {
+  const found = goods.byId(goods_id)
+  if (!found)
+    return
+  found.stock += num
+  if (isFlash && found.flash)
+    found.flash.left += num
 }
 
-type Step = [seconds: number, status: OrderStatus]
-
-/** How long after its start an order comes into a state, the last one first. */
-const INSTANT: Step[] = [[900, OrderStatus.ORDER_COMPLETED], [300, OrderStatus.DELIVERING], [60, OrderStatus.PREPARING_GOODS]]
-
-function stepAt(steps: Step[], seconds: number) {
-  const [, status] = steps.find(([from]) => seconds >= from) ?? [0, OrderStatus.PAID]
-  return status
+function giveBack(member: Member, { coupons, cards, points, tastes }: Taken) {
+  member.coupons.push(...coupons)
+  cards.forEach((cents, number) => payBackToCard(member, number, cents))
+  member.score += points
+  member.tasteFreshTimes += tastes
 }
 
-export function statusOf(order: Order, now: Date): OrderStatus {
-  if (order.canceled)
-    return OrderStatus.ORDER_CANCELED
-  if (!order.paid)
-    return OrderStatus.PENDING_PAYMENT
-  if (order.received)
-    return OrderStatus.ORDER_COMPLETED
-  const seconds = secondsOf(now)
-  // While goods are being added the store waits.
-  if (order.deadline > seconds)
-    return OrderStatus.PREPARING_GOODS
-  return stepAt(INSTANT, seconds - Math.max(order.paid, order.packedFrom, order.deadline))
+export function payBackToCard({ cards }: Member, number: string, cents: number) {
+  const card = cards.find(({ card_no }) => card_no === number)
+  if (card)
+    card.balance = Math.round(card.balance * 100 + cents) / 100
 }
-
-/** Whether the store still packs the order, so that goods can join it. */
-export function canAppend(order: Order, now: Date) {
-  return order.kind === OrderKind.INSTANT_DELIVERY && [OrderStatus.PAID, OrderStatus.PREPARING_GOODS].includes(statusOf(order, now))
-}
-
-/** The paid orders that the store still packs. */
-export const openOrdersOf = ({ orders }: Member, now: Date) => orders.filter(order => !order.isDeleted && canAppend(order, now))
 
 const TYPES: Partial<Record<OrderKind, OrderType>> = {
   [OrderKind.PRE_SALE_GOODS]: OrderType.PRE_SALE,
@@ -178,3 +215,16 @@ const TYPES: Partial<Record<OrderKind, OrderType>> = {
 
 /** The tab of the order list that holds it. */
 export const orderTypeOf = ({ kind }: Order) => TYPES[kind] ?? OrderType.INSTANT_DELIVERY
+
+/** How checkout and the pages after a payment name that tab. */
+export function listTabOf({ kind }: Order) {
+  if (kind === OrderKind.PRE_SALE_GOODS)
+    return OrderListTab.BOOK
+  return kind === OrderKind.NATIONWIDE_DELIVERY ? OrderListTab.NATIONWIDE : OrderListTab.HOUR
+}
+
+/** Whether goods can join it while the store packs. */
+export const takesMore = ({ kind, way, parentId }: Order) => kind === OrderKind.INSTANT_DELIVERY && way === 'rider' && !parentId
+
+/** Cents that were paid online for a line. */
+export const paidFor = ({ full, surcharge, promotionOff, pointsOff, couponOff, cardOff }: OrderLine) => full + surcharge - promotionOff - pointsOff - couponOff - cardOff

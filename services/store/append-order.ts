@@ -1,6 +1,7 @@
 import type { CallContext, Calls } from '../core'
 import { Refusal } from '../core'
-import { canAppend, findOrder, openOrdersOf, secondsOf } from '../data/orders'
+import { canAppend, openOrdersOf, resumePacking } from '../data/order-progress'
+import { findOrder, secondsOf } from '../data/orders'
 import { goodsRecord } from './goods-record'
 import { viewerOf } from './viewer'
 
@@ -42,7 +43,5 @@ function endAppend({ order_id }: { order_id: string }, { chain, requireMember }:
   const order = findOrder(requireMember(), order_id)
   if (!order?.deadline)
     throw new Refusal('订单不在追加状态')
-  // The store goes on where it stopped.
-  order.packedFrom = Math.max(order.packedFrom, secondsOf(chain.clock.now()))
-  order.deadline = 0
+  resumePacking(order, chain.clock.now())
 }

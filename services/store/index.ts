@@ -9,6 +9,8 @@ import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
+import { orderChangeCalls } from './orders/change'
+import { submitCalls } from './orders/submit'
 import { paymentCalls } from './payments'
 import { placeCalls } from './places'
 import { rankingCalls } from './rankings'
@@ -28,6 +30,8 @@ export const storeCalls: Calls = {
   ...goodsCalls,
   ...categoryCalls,
   ...cartCalls,
+  ...submitCalls,
+  ...orderChangeCalls,
   ...wishCalls,
   ...rankingCalls,
   ...reviewCalls,

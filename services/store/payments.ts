@@ -2,10 +2,9 @@ import type { CallContext, Calls } from '../core'
 import type { Member } from '../data/members'
 import type { Order } from '../data/orders'
 import type { Payable, Trade } from '../data/payments'
-import { OrderKind, OrderListTab } from '../../src/constants/order'
 import { PayChannel } from '../../src/constants/payment'
 import { fileUrl, Refusal, WebPage } from '../core'
-import { amountToPay, dropUnpaid, findOrder, orderTypeOf, paidTogether, payOrder } from '../data/orders'
+import { amountToPay, findOrder, listTabOf, orderTypeOf, paidTogether, payOrder, takesMore } from '../data/orders'
 import { payPage } from './pay-page'
 
 /** Payment of orders, and the pages on which customers pay outside the app. */
@@ -60,7 +59,6 @@ export function payInfoOf({ out_trade_no, currency, order }: Trade, { headers }:
 }
 
 function payableOf(member: Member, id: string, { chain }: CallContext): Payable {
-  dropUnpaid(chain)
   const order = findOrder(member, id)
   if (!order)
     throw new Refusal('订单不存在')
@@ -100,17 +98,12 @@ function showBank({ order_id, uid, currency }: BankFields, context: CallContext)
   return new WebPage(payPage('银行卡支付', trade, { type: 'zhaospay', is_add_order: canAddOrder, order_type: orderType, ...news }))
 }
 
-const TABS: Partial<Record<OrderKind, OrderListTab>> = {
-  [OrderKind.PRE_SALE_GOODS]: OrderListTab.BOOK,
-  [OrderKind.NATIONWIDE_DELIVERY]: OrderListTab.NATIONWIDE,
-}
-
 function newsOf(member: Member, order: Order): Payable['news'] {
   return {
     orderId: order.order_id,
     orderType: orderTypeOf(order),
-    canAddOrder: order.kind === OrderKind.INSTANT_DELIVERY ? 1 : 0,
+    canAddOrder: takesMore(order) ? 1 : 0,
     isChildrenOrder: paidTogether(member, order).length > 1,
-    orderListTab: TABS[order.kind] ?? OrderListTab.HOUR,
+    orderListTab: listTabOf(order),
   }
 }

@@ -37,7 +37,7 @@ export function refuseTime({ advance_time, is_nextday_advance, add_order_id, ...
   const now = chain.clock.now()
   const store = chain.stores.byId(fields.store_id)
   const periods = store ? periodsOf(store, Number(fields.delivery_type), now) : []
-  const offered = (is_nextday_advance ? periods.slice(1) : periods.slice(0, 1)).flatMap(({ period }) => period)
+  const offered = (Number(is_nextday_advance) ? periods.slice(1, 2) : periods.slice(0, 1)).flatMap(({ period }) => period)
   const isGone = advance_time && !add_order_id && !offered.includes(advance_time) && bought.some(({ line }) => line.business === Business.Instant)
   if (isGone || bought.some(item => item.goods.booking && !slotOf(item, now)))
     throw new Refusal('所选时间已不可约，请重新选择', '260327')

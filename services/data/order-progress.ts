@@ -1,0 +1,122 @@
+import type { Chain } from './chain'
+import type { Member } from './members'
+import type { Order, Refund, Way } from './orders'
+import { OrderKind, OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
+import { LineType } from './carts'
+import { Business } from './goods'
+import { cancelOrder, isUnpaid, secondsOf, takesMore } from './orders'
+
+/** A state of an order and when it came into it, in Unix seconds. */
+export interface Step {
+  status: OrderStatus
+  at: number
+}
+
+const DAY = 86_400
+const { PAID, PREPARING_GOODS, PENDING_PICKUP, DELIVERING, ORDER_COMPLETED } = OrderStatus
+
+/** Seconds from its start until an order that comes this way reaches each state. */
+const ROADS: Record<Way, [after: number, status: OrderStatus][]> = {
+  // The rider comes to the store first.
+  'rider': [[60, PREPARING_GOODS], [240, PENDING_PICKUP], [360, DELIVERING], [960, ORDER_COMPLETED]],
+  'pickup': [[60, PREPARING_GOODS], [300, PENDING_PICKUP], [2 * 3600, ORDER_COMPLETED]],
+  'parcel': [[60, PREPARING_GOODS], [300, DELIVERING], [3 * DAY, ORDER_COMPLETED]],
+  'at once': [[0, ORDER_COMPLETED]],
+}
+
+export const PACKING_BEGINS = 60
+
+/** Everything that has become of an order, the last state at the end. */
+export function historyOf(order: Order, now: Date): Step[] {
+  const seconds = secondsOf(now)
+  const { created, paid, canceled, received } = order
+  const steps: Step[] = [{ status: OrderStatus.PENDING_PAYMENT, at: created }]
+  if (paid) {
+    const end = Math.min(canceled ?? Infinity, received ?? Infinity, seconds + 1)
+    steps.push({ status: PAID, at: paid }, ...roadOf(order, paid, seconds).filter(({ at }) => at < end))
+  }
+  if (received)
+    steps.push({ status: ORDER_COMPLETED, at: received })
+  if (canceled && !paid)
+    steps.push({ status: OrderStatus.ORDER_CANCELED, at: canceled })
+  const refund = order.refunds.at(-1)
+  return refund ? [...steps, ...refundSteps(order, refund, seconds)] : steps
+}
+
+function roadOf({ way, deadline, packedFrom }: Order, paid: number, seconds: number): Step[] {
+  // While goods are being added the store waits, and goes on where it stopped.
+  if (deadline > seconds)
+    return [{ status: PREPARING_GOODS, at: paid }]
+  const start = Math.max(paid, packedFrom, deadline - PACKING_BEGINS)
+  return ROADS[way].map(([after, status]) => ({ status, at: start + after }))
+}
+
+/** Seconds until the store has looked at a refund, and until the money is back. */
+const SEEN = 60
+const PAID_BACK = 300
+
+/** How far a refund has come: 10 asked for, 20 agreed, 40 paid back, 50 refused. */
+export function refundStatus({ created, refusal }: Refund, now: Date) {
+  const age = secondsOf(now) - created
+  return age < SEEN ? 10 : refusal ? 50 : age < PAID_BACK ? 20 : 40
+}
+
+function refundSteps({ lines, canceled }: Order, { created, refusal, isWhole, goods }: Refund, seconds: number): Step[] {
+  const isAll = isWhole || (goods.length === lines.length && goods.every(({ line, num }) => num === line.num))
+  const steps = [
+    { status: canceled ? OrderStatus.REFUND_PROCESSING : isAll ? OrderStatus.REFUND_REQUEST : OrderStatus.PARTIAL_REFUND_REQUEST, at: created },
+    refusal
+      ? { status: OrderStatus.REFUND_REQUEST_FAILED, at: created + SEEN }
+      : { status: isAll ? OrderStatus.REFUND_COMPLETED : ORDER_COMPLETED, at: created + PAID_BACK },
+  ]
+  return steps.filter(({ at }) => at <= seconds)
+}
+
+export const stepOf = (order: Order, now: Date) => historyOf(order, now).at(-1) ?? { status: PAID, at: order.created }
+
+export const statusOf = (order: Order, now: Date) => stepOf(order, now).status
+
+/** The store waits no longer for more goods, and goes on packing. */
+export function resumePacking(order: Order, now: Date) {
+  order.packedFrom = Math.max(order.packedFrom, secondsOf(now) - PACKING_BEGINS)
+  order.deadline = 0
+}
+
+/** Whether the store still packs the order, so that goods can join it. */
+export function canAppend(order: Order, now: Date) {
+  return takesMore(order) && [PAID, PREPARING_GOODS].includes(statusOf(order, now))
+}
+
+/** The paid orders that the store still packs. */
+export const openOrdersOf = ({ orders }: Member, now: Date) => orders.filter(order => !order.isDeleted && canAppend(order, now))
+
+/** Brings every order to where the clock has come: what was not paid in time is cancelled, what has come can be evaluated. */
+export function keepUp(chain: Chain) {
+  const now = chain.clock.now()
+  const latest = secondsOf(now) - PAY_WINDOW_SECONDS
+  for (const member of chain.members.all) {
+    for (const order of member.orders) {
+      if (isUnpaid(order) && order.created <= latest)
+        cancelOrder(member, order, chain, { at: order.created + PAY_WINDOW_SECONDS, reason: '超时未支付' })
+      else if (order.paid && !order.isFinished && statusOf(order, now) === ORDER_COMPLETED)
+        finish(member, order, chain)
+    }
+  }
+}
+
+export const RIDER = { name: '张师傅', mobile: '13900000021' }
+
+function finish({ uid }: Member, order: Order, { evaluations, clock }: Chain) {
+  order.isFinished = true
+  if (order.kind === OrderKind.PRE_SALE_PROJECT)
+    return
+  evaluations.letEvaluate(uid, {
+    order_id: order.order_id,
+    business_type: order.lines[0]?.business ?? Business.Instant,
+    orderedAt: new Date(order.created * 1000),
+    receivedAt: new Date(stepOf(order, clock.now()).at * 1000),
+    goods: order.lines.map(({ goods_id, type }) => ({ goods_id, isForTrying: type === LineType.Test })),
+    ...(order.way !== 'parcel' && { store_id: order.storeId }),
+    ...(order.way === 'rider' && { rider: RIDER.name }),
+  })
+}

@@ -1,0 +1,204 @@
+import type { CallContext } from '../../core'
+import type { Member } from '../../data/members'
+import type { Order, OrderFee, OrderLine, Way } from '../../data/orders'
+import type { Item } from '../cart/item'
+import type { Till } from '../cart/till'
+import type { Viewer } from '../viewer'
+import { OrderKind } from '../../../src/constants/order'
+import { LineType } from '../../data/carts'
+import { dayName, startOf } from '../../data/days'
+import { Business } from '../../data/goods'
+import { shareOut, sum, toCents } from '../../data/money'
+import { newOrder, newOrderId, NO_FEE } from '../../data/orders'
+import { Mode } from '../../data/stores'
+import { chosenGifts } from '../cart/gifts'
+import { amountOf } from '../cart/item'
+import { packagesOf } from '../cart/packages'
+
+/** What reaches the customer together, with the fee for bringing it. */
+interface Part {
+  kind: OrderKind
+  way: Way
+  lines: OrderLine[]
+  fee: OrderFee
+  bag: Order['bag']
+  booked?: Order['booked']
+}
+
+/** What is the same for every order of one checkout. */
+export type Common = Pick<Order, 'storeId' | 'mode' | 'created' | 'advance_time' | 'packedFrom' | 'address' | 'contact' | 'scoreMobile' | 'memo' | 'parentId'>
+
+const NO_BAG = { cents: 0, points: 0 }
+
+const goodsAmount = ({ full, promotionOff, pointsOff }: OrderLine) => full - promotionOff - pointsOff
+
+/** One order for everything that comes by itself; together they cost to the cent what the till says. */
+export function makeOrders(till: Till, viewer: Viewer, common: Common): Order[] {
+  const parts = partsOf(till, viewer)
+  const lines = parts.flatMap(part => part.lines)
+  shareOut(till.couponOff, lines.map(goodsAmount)).forEach((cents, at) => lines[at].couponOff = cents)
+  const cards = shareCards(till, parts)
+
+  const checkoutId = newOrderId()
+  return parts.map((part, at) => {
+    const { feeCardOff, byCard } = cards[at]
+    const packedFrom = part.booked ? startOfSlot(part, viewer) : common.packedFrom
+    const first = at === 0
+    return newOrder({
+      ...common,
+      ...part,
+      packedFrom,
+      order_id: first ? checkoutId : newOrderId(),
+      checkoutId,
+      feeCardOff,
+      taken: {
+        // Coupons belong to the whole; they come back with its first part.
+        coupons: first ? [...till.coupons, ...till.hourFee?.usedCoupon ? [till.hourFee.usedCoupon] : []] : [],
+        cards: byCard,
+        points: sum(part.lines, ({ points }) => points) + part.bag.points,
+        tastes: new Set(part.lines.filter(({ type }) => type === LineType.TasteFresh).map(({ goods_id }) => goods_id)).size,
+      },
+      amount: sum(part.lines, line => goodsAmount(line) + line.surcharge - line.couponOff - line.cardOff) + part.fee.cost + part.bag.cents - feeCardOff,
+    })
+  })
+}
+
+/** The store packs booked goods on their day. */
+function startOfSlot({ lines: [{ slot }] }: Part, { chain }: Viewer) {
+  const now = chain.clock.now()
+  const day = Array.from({ length: 31 }, (_, at) => at).find(at => dayName(now, at) === slot?.date)
+  return startOf(now, day ?? 0, slot?.period ?? '')
+}
+
+function partsOf(till: Till, viewer: Viewer): Part[] {
+  const { bought, hourFee, parcelFee, bag } = till
+  const instant = bought.filter(({ line }) => line.business === Business.Instant)
+  const parcels = bought.filter(({ line }) => line.business === Business.Nationwide)
+  const parts: Part[] = []
+  if (instant.length) {
+    parts.push({
+      kind: viewer.mode === Mode.HalfDay ? OrderKind.HALF_DAY_DELIVERY : OrderKind.INSTANT_DELIVERY,
+      way: viewer.mode === Mode.Self ? 'pickup' : 'rider',
+      lines: [...instantLines(instant, till), ...giftsFor(till, viewer)],
+      fee: hourFee ?? NO_FEE,
+      bag,
+    })
+  }
+  for (const { items, kind, name, time, isCollected } of packagesOf(bought.filter(({ line }) => line.business === Business.PreSale), viewer)) {
+    parts.push({
+      kind: OrderKind.PRE_SALE_GOODS,
+      way: isCollected ? 'pickup' : kind === 3 ? 'parcel' : 'rider',
+      lines: items.map(item => lineOf(item)),
+      fee: NO_FEE,
+      bag: NO_BAG,
+      booked: { kind, name, time },
+    })
+  }
+  if (parcels.length)
+    parts.push({ kind: OrderKind.NATIONWIDE_DELIVERY, way: 'parcel', lines: parcels.map(item => lineOf(item)), fee: parcelFee, bag: NO_BAG })
+  return parts
+}
+
+/** What goods save together counts for each of them by its price. */
+function instantLines(items: Item[], { hour }: Till) {
+  const together = new Map<Item, number>()
+  for (const group of hour.filter(({ off }) => off)) {
+    const own = group.items.filter(item => items.includes(item))
+    shareOut(group.off, own.map(amountOf)).forEach((cents, at) => together.set(own[at], cents))
+  }
+  return items.map(item => lineOf(item, together.get(item)))
+}
+
+function lineOf(item: Item, together = 0): OrderLine {
+  const { line, goods, pieces, retail, price, surcharge, offer } = item
+  const { cart_id, goods_id, type, business, billId, properties, slot } = line
+  const full = retail * pieces
+  const pointsOff = offer?.points ? (retail - price) * pieces : 0
+  return {
+    cart_id,
+    goods_id,
+    type,
+    business,
+    billId,
+    properties,
+    slot,
+    num: pieces,
+    full,
+    surcharge: surcharge * pieces,
+    promotionOff: full - pointsOff - amountOf(item) + together,
+    pointsOff,
+    couponOff: 0,
+    cardOff: 0,
+    points: (offer?.points ?? 0) * pieces,
+    isFlash: type === LineType.Regular && Boolean(goods.flash?.left),
+  }
+}
+
+function giftsFor({ hour }: Till, viewer: Viewer): OrderLine[] {
+  return hour.filter(({ isMet, promotion }) => isMet && promotion.gifts).flatMap(({ promotion }) =>
+    chosenGifts(promotion, viewer).filter(({ pieces }) => pieces).map(({ goods, pieces }) => {
+      const full = toCents(goods.retail) * pieces
+      return {
+        cart_id: '',
+        goods_id: goods.goods_id,
+        type: LineType.Gift,
+        business: Business.Instant,
+        billId: promotion.id,
+        properties: [],
+        num: pieces,
+        full,
+        surcharge: 0,
+        promotionOff: full,
+        pointsOff: 0,
+        couponOff: 0,
+        cardOff: 0,
+        points: 0,
+      }
+    }))
+}
+
+/** Each card pays its share of every goods, fee and bag, so that it gets back what belongs to what goes back. */
+function shareCards({ cards }: Till, parts: Part[]) {
+  const shares = parts.map(() => ({ feeCardOff: 0, byCard: new Map<string, number>() }))
+  const pots = parts.flatMap(({ lines, fee, bag }, at) => [
+    ...lines.map(line => ({ at, line, left: goodsAmount(line) + line.surcharge - line.couponOff })),
+    { at, line: undefined, left: fee.cost + bag.cents },
+  ])
+  for (const { card, cents } of cards) {
+    shareOut(cents, pots.map(({ left }) => left)).forEach((part, index) => {
+      const pot = pots[index]
+      const share = shares[pot.at]
+      pot.left -= part
+      if (pot.line)
+        pot.line.cardOff += part
+      else
+        share.feeCardOff += part
+      if (part)
+        share.byCard.set(card.card_no, (share.byCard.get(card.card_no) ?? 0) + part)
+    })
+  }
+  return shares
+}
+
+/** Takes what the orders are made of from the shelves and from the customer. */
+export function takeForOrders(orders: Order[], till: Till, member: Member, { chain }: CallContext) {
+  for (const { goods_id, num, isFlash } of orders.flatMap(({ lines }) => lines)) {
+    const goods = chain.goods.byId(goods_id)
+    if (!goods)
+      continue
+    goods.stock -= num
+    if (isFlash && goods.flash)
+      goods.flash.left = Math.max(goods.flash.left - num, 0)
+  }
+  till.cards.forEach(({ card, cents }) => card.balance = Math.round(card.balance * 100 - cents) / 100)
+  const coupons = orders.flatMap(({ taken }) => taken.coupons)
+  member.coupons = member.coupons.filter(coupon => !coupons.includes(coupon))
+  // Goods for points were paid with them when they came into the cart.
+  member.score -= till.bag.points
+  member.tasteFreshTimes = Math.max(member.tasteFreshTimes - sum(orders, ({ taken }) => taken.tastes), 0)
+  const ordered = till.bought.map(({ line }) => line)
+  member.cart.splice(0, Infinity, ...member.cart.filter(line => !ordered.includes(line)))
+  member.gifts.clear()
+  member.bag = undefined
+  member.orders.push(...orders)
+}
