@@ -8,6 +8,8 @@ import { useTimeChoice } from './use-time-choice'
 export interface TimePopupSettings extends TimeChoiceSettings {
   /** A new choice closes the sheet and is reported at once. */
   closeOnSelect?: boolean
+  /** The goods is sold from this store instead of the current one. */
+  storeId?: number | string
 }
 
 export interface TimePopupEmit {
@@ -86,7 +88,12 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
       return queueToast(title.value)
     if (quantity.value < 1)
       return queueToast('购买数量需大于0')
-    const fields = { delivery_date: day.value.date, delivery_period: period.value, quantity: quantity.value }
+    const fields = {
+      delivery_date: day.value.date,
+      delivery_period: period.value,
+      quantity: quantity.value,
+      ...(settings.storeId && { store_id: settings.storeId }),
+    }
     close()
     try {
       if (await handleAddToCart(goods, fields))

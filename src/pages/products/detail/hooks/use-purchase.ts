@@ -1,0 +1,108 @@
+import type { GoodsDetailPage } from './use-goods-detail'
+import type { GoodsItem } from '@/api/goods'
+import type { GoodsShopHandle } from '@/hooks/use-goods-shop'
+import { computed, ref } from 'vue'
+import { useCartGoods } from '@/hooks/use-cart-goods'
+import { useGoodsAddCheck } from '@/hooks/use-goods-add-check'
+import { useGoodsCollection } from '@/hooks/use-goods-collection'
+import { useTracker } from '@/hooks/use-tracker'
+import { useUserStore } from '@/store/modules/user'
+import { isSameId, toNumber } from '@/utils/numeric'
+import { describePurchase } from './purchase'
+
+/** How the page's goods comes into the cart, out of it and among the favourites. */
+export function usePurchase({ detail, isComplete, storeId, subject, refetch }: Pick<GoodsDetailPage, 'detail' | 'isComplete' | 'storeId' | 'subject' | 'refetch'>) {
+  const user = useUserStore()
+  const { handleAddToCart, handleReduceFromCart } = useCartGoods()
+  const { toggleCollection } = useGoodsCollection()
+  const { trackEvent, getTrackGoodsInfo } = useTracker()
+
+  const check = useGoodsAddCheck(detail, () => toNumber(detail.value?.cart_num))
+  const purchase = computed(() => describePurchase(detail.value, {
+    isFlashSale: check.isShowFlashSale.value,
+    isFlashSoldOut: check.isFlashSoldOut.value,
+    canSelectTime: check.isPresaleCanSelectTime.value,
+  }))
+
+  const goodsShop = ref<GoodsShopHandle>()
+  /** The page's sheets also serve the recommended goods, which the current store sells. */
+  const sheetStoreId = ref<string>()
+
+  /** The services count what is not in the cart as "no number"; the cart's badge needs one. */
+  const withCount = (goods: GoodsItem) => ({ ...goods, cart_num: purchase.value.count })
+
+  function track(function_name: string) {
+    trackEvent('mp_zava_goods_detail_clk', { ...detail.value && getTrackGoodsInfo(detail.value), function_name })
+  }
+
+  function chooseSpecification() {
+    if (!detail.value)
+      return
+    sheetStoreId.value = storeId.value
+    goodsShop.value?.handleSpecOpen(withCount(detail.value))
+    track('选规格')
+  }
+
+  /** A list's record does not tell yet what can be chosen, only that there is something. */
+  function needsChoice(goods: NonNullable<typeof detail.value>) {
+    return Boolean(goods.property_list?.length) || (!isComplete.value && Boolean(goods.property_id_list?.length || goods.temporary_goods_id))
+  }
+
+  async function add() {
+    track('加入购物车')
+    if (!user.isLogin)
+      return goodsShop.value?.handleLogin()
+    const goods = detail.value
+    if (!goods)
+      return
+    if (goods.temporary_goods?.length && !goods.taste_fresh_bill_id)
+      return chooseSpecification()
+    if (!check.checkBeforeAdd())
+      return
+    if (needsChoice(goods))
+      return chooseSpecification()
+    if (purchase.value.canSelectTime && (purchase.value.count < 1 || check.isPresaleTimeInvalid.value)) {
+      sheetStoreId.value = storeId.value
+      return goodsShop.value?.handleTimeOpen(withCount(goods))
+    }
+    await change(() => handleAddToCart(withCount(goods), { store_id: storeId.value, ...check.getPreSaleTimeParams() }))
+  }
+
+  async function reduce() {
+    const goods = detail.value
+    if (goods)
+      await change(() => handleReduceFromCart(withCount(goods), { store_id: storeId.value }))
+  }
+
+  async function change(run: () => Promise<unknown>) {
+    try {
+      await run()
+    }
+    catch (error) {
+      console.error(error)
+    }
+    if (purchase.value.changesWithCart)
+      await refetch()
+  }
+
+  async function collect() {
+    if (detail.value)
+      await toggleCollection(detail.value, toNumber(detail.value.is_collection) > 0)
+  }
+
+  return {
+    purchase,
+    goodsShop,
+    sheetStoreId,
+    track,
+    add,
+    reduce,
+    collect,
+    chooseSpecification,
+    refetchAfterSheet: (goods: GoodsItem) => isSameId(goods.goods_id, subject.goodsId) && refetch(),
+    openRecommended(sheet: 'handleSpecOpen' | 'handleTimeOpen', goods: GoodsItem) {
+      sheetStoreId.value = undefined
+      goodsShop.value?.[sheet](goods)
+    },
+  }
+}

@@ -1,0 +1,81 @@
+import type { Purchase } from './purchase'
+import type { GoodsDetail } from '@/api/goods-detail'
+import { nextTick, ref, watch } from 'vue'
+import { updateCartGoods } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { getShoppingContext } from '@/store/shopping-context'
+import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { stillWanted } from '@/utils/late-answers'
+import { oneAtATime } from '@/utils/one-at-a-time'
+
+interface QuantitySettings {
+  goods?: GoodsDetail
+  storeId: string
+  purchase: Purchase
+}
+
+/** The field in which the count of a goods in the cart is typed. `onSent` follows each change that was asked for. */
+export function useTypedQuantity(settings: QuantitySettings, onSent: () => void) {
+  const { deliveryAddress, deliveryType } = useStoreInfo()
+  const runAlone = oneAtATime()
+
+  const text = ref('')
+  const showCount = () => text.value = String(settings.purchase.count)
+  watch(() => settings.purchase.count, showCount, { immediate: true })
+
+  /** What the cart can hold of the wanted pieces, told when it is less. */
+  function fit(wanted: number) {
+    const { stock, max } = settings.purchase
+    const most = Math.min(stock, max)
+    if (most < 1)
+      queueToast('库存不足')
+    else if (wanted > most)
+      queueToast(most === stock ? '库存不足，已调整为最大可购买数量' : '已超出单次购买上限，已调整为最大可购买数量')
+    return Math.min(wanted, most)
+  }
+
+  // The field is confirmed and then left: that is one wish.
+  const leave = () => runAlone('quantity', async () => {
+    const { goods, storeId, purchase: { count } } = settings
+    const wanted = Number(text.value)
+    if (!Number.isInteger(wanted) || wanted < 1 || wanted === count || !goods?.h6_uuid || !goods.business_type)
+      return showCount()
+    const quantity = fit(wanted)
+    if (quantity < 1 || quantity === count)
+      return showCount()
+
+    text.value = String(quantity)
+    const { goods_id, h6_uuid, business_type } = goods
+    const { latitude, longitude, id: address_id = '' } = deliveryAddress.value
+    const isWanted = stillWanted(getShoppingContext, () => settings.goods?.goods_id)
+    try {
+      await updateCartGoods({
+        quantity,
+        store_id: storeId,
+        goods_id,
+        h6_uuid,
+        cart_id: '',
+        latitude,
+        longitude,
+        delivery_type: deliveryType.value,
+        delivery_type_ids: [],
+        address_id,
+        try_activity_id: '',
+        business_type,
+      })
+      if (!isWanted())
+        return
+      updateGoodsInfoInCache(goods_id, business_type, { cart_num: quantity })
+    }
+    catch (error) {
+      console.error('修改购买数量失败：', error)
+      if (isWanted())
+        showCount()
+    }
+    onSent()
+    await nextTick()
+  })
+
+  return { text, leave }
+}
