@@ -30,7 +30,7 @@ function promotionFields({ name, promotion, promotionLabel, maxPerOrder }: Goods
   const limit_buy = maxPerOrder ? `限购${maxPerOrder}件` : ''
   return {
     promotion_price,
-    promotion_label: [{ short_name: promotionLabel, limit_buy, temp_type: Activity.Offer, limit_amount: 0, promotion_price }],
+    promotion_label: [{ short_name: promotionLabel, active_desc: '活动期间享优惠价', limit_buy, temp_type: Activity.Offer, limit_amount: 0, promotion_price }],
   }
 }
 
@@ -54,7 +54,7 @@ function flashFields({ retail, batch }: Goods, { price, total, left, perCustomer
     user_less_quantity: Math.min(left, perCustomer || left),
     limit_desc: limit,
     discount_desc: `直降${Math.round((retail - price) * 100) / 100}元`,
-    promotion_label: [{ short_name: '限时抢', limit_buy: limit, temp_type: Activity.FlashSale, limit_amount: perCustomer, less_quantity_rate, promotion_price }],
+    promotion_label: [{ short_name: '限时抢', active_desc: '抢完恢复原价', limit_buy: limit, temp_type: Activity.FlashSale, limit_amount: perCustomer, less_quantity_rate, promotion_price }],
   }
 }
 

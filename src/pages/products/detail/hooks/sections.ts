@@ -16,7 +16,10 @@ export function describeSections(detail: GoodsDetail = { goods_id: '' }) {
   const hasNutrients = Array.isArray(nutrient) && nutrient.length > 1
   const trial = recordOf(try_activity)
   const security = security_pic_url && security_slogan ? { image: security_pic_url, text: security_slogan } : undefined
-  const texts = [detail.brand_introduction, detail.price_description].filter(text => text && text !== '0')
+  const { refund_msg, open_refund_msg, delivery_fee_desc } = detail
+  const isWeighed = isSet(detail.weight_unit_price)
+  const pictures = [...detail.pic_url_detail ?? [], ...detail.tm_file_list ?? []]
+  const texts = [detail.brand_introduction, detail.price_description].flatMap(text => text && text !== '0' ? text : [])
 
   return {
     isFood: Boolean(detail.goods_type_text),
@@ -29,12 +32,11 @@ export function describeSections(detail: GoodsDetail = { goods_id: '' }) {
     review: recordOf(detail.evaluation_info),
     recipes: detail.cook_book_list ?? [],
     trial: trial && toNumber(trial.all_quantity) > toNumber(trial.used_quantity) ? trial : undefined,
-    notes: {
-      isWeighed: isSet(detail.weight_unit_price),
-      refund: detail.refund_msg,
-      delivery: detail.delivery_fee_desc,
-    },
-    hasDetails: hasAny(detail.pic_url_detail, detail.video_long, detail.tm_file_list, texts),
+    notes: isWeighed || refund_msg || delivery_fee_desc
+      ? { isWeighed, refund: refund_msg, refundExplanation: open_refund_msg, delivery: delivery_fee_desc }
+      : undefined,
+    hasDetails: hasAny(pictures, detail.video_long, texts),
+    pictures,
     texts,
   }
 }
