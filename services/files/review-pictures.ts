@@ -1,4 +1,4 @@
-import { food, hasFood, svg, words } from './draw'
+import { food, hasFood, sign, svg, words } from './draw'
 
 const GROUNDS = ['#E9D9C4', '#D8E3DC', '#E6DCE4', '#D5DFE8', '#EADFCB']
 
@@ -30,7 +30,39 @@ export function reviewPicture(kind: string, name: string) {
   return hasFood(name) ? DRAWINGS[kind]?.(name) : undefined
 }
 
+/** How content a customer is with the rider; grey while not chosen. */
+const mood = (name: string, colour: string) => () => svg(96, 96, sign(name, 48, 48, 96, colour))
+
+/** Someone who served the customer. */
+const served = (name: string, ground: string) => () => svg(96, 96, `<circle cx="48" cy="48" r="48" fill="${ground}"/>${food(name, 48, 46, 60)}`)
+
+/** Across a card's corner. */
+function stamp(text: string, colour: string) {
+  return () => svg(160, 160, `<g transform="rotate(-18 80 80)" opacity=".8"><g fill="none" stroke="${colour}"><circle cx="80" cy="80" r="66" stroke-width="4"/><circle cx="80" cy="80" r="57" stroke-width="2" stroke-dasharray="5 5"/></g>
+    <rect x="4" y="58" width="152" height="44" fill="#fff"/>${words(text, 80, 81, 34, colour)}</g>`)
+}
+
+const ADVICE = [['camera', '拍清楚：光线充足，拍下商品全貌'], ['fork-and-knife-with-plate', '说味道：口感、咸淡、新鲜程度'], ['pot-of-food', '教做法：您的私房做法最受欢迎'], ['speech-balloon', '提建议：哪里不好，我们马上改']]
+
+/** Tells how to write a good review. */
+function guide() {
+  return svg(750, 1000, `<rect width="750" height="1000" fill="#EAF5F2"/>${words('怎样写出优质评价', 375, 110, 48, '#005A46')}
+    ${ADVICE.map(([icon, text], at) => `<rect x="40" y="${190 + at * 190}" width="670" height="160" rx="24" fill="#fff"/>${food(icon, 120, 270 + at * 190, 80)}${words(text, 190, 271 + at * 190, 28, '#1B1B1B', 'start')}`).join('')}`)
+}
+
 export const REVIEW_PICTURES: Record<string, () => string> = {
   'team/20221215101731_704.png': () => svg(120, 120, `<rect width="120" height="120" fill="#C3E2DB"/><circle cx="60" cy="46" r="22" fill="#fff"/><path d="M16 120q4 -44 44 -44t44 44z" fill="#fff"/>`),
   'qorapp/imgs/evaluation/high_quality.png': () => svg(170, 44, `<rect width="170" height="44" rx="22" fill="#FF6A13"/>${food('sparkles', 28, 22, 26)}${words('优质评价', 102, 23, 25, '#fff')}`),
+  'qorapp/imgs/evaluation/1.png': mood('happy-fill', '#00A078'),
+  'qorapp/imgs/evaluation/2.png': mood('sad-fill', '#FF6A13'),
+  'qorapp/imgs/evaluation/3.png': mood('meh-fill', '#E5A823'),
+  'qorapp/imgs/evaluation/1-grey.png': mood('happy-line', '#999999'),
+  'qorapp/imgs/evaluation/2-grey.png': mood('sad-line', '#999999'),
+  'qorapp/imgs/evaluation/3-grey.png': mood('meh-line', '#999999'),
+  'qorapp/imgs/evaluation/passed_v2.png': stamp('已通过', '#00A078'),
+  'qorapp/imgs/evaluation/not-passed.png': stamp('未通过', '#999999'),
+  'qorapp/imgs/evaluation/try_stamp.png': stamp('测评', '#FF6A13'),
+  'qorapp/imgs/evaluation/guide.png': guide,
+  'qorapp/imgs/icon-store-ev.png': served('convenience-store', '#EAF5F2'),
+  'qorapp/imgs/icon-rider-ev.png': served('motor-scooter', '#FFF0E7'),
 }

@@ -1,0 +1,19 @@
+import type { TagPreset } from '@/api'
+import { toNumber } from '@/utils/numeric'
+
+/** What the customer says about a goods, a store or a rider. */
+export interface Opinion {
+  /** Stars, or the level of a rider; 0: not rated. */
+  score: number
+  tags: string[]
+  content: string
+  /** Addresses of the uploaded pictures. */
+  pictures: string[]
+}
+
+export const newOpinion = (): Opinion => ({ score: 0, tags: [], content: '', pictures: [] })
+
+/** What is offered to say for the score. */
+export function findPreset(presets: TagPreset[] | undefined, kind: 'star_num' | 'satisfaction_level', score: number) {
+  return presets?.find(preset => toNumber(preset[kind]) === score)
+}

@@ -1,0 +1,105 @@
+import type { Opinion } from './opinion'
+import type { Dimension } from './try-goods'
+import type { EvaluationForm, EvaluationSubmission, FormGoods, TagPreset, TryDimension } from '@/api'
+import { isSet } from '@/utils/numeric'
+import { newOpinion } from './opinion'
+import { createDimensions, getTryGoodsState, toTryGoodsOpinion, TryGoodsState } from './try-goods'
+
+/** A goods for trying out comes with a questionnaire. */
+export interface TryGoodsFields {
+  dimensions: Dimension[]
+  rulesUrl?: string
+  prompt?: string
+}
+
+export interface GoodsFields {
+  id: string
+  name: string
+  picture: string
+  opinion: Opinion
+  presets: TagPreset[]
+  trying?: TryGoodsFields
+}
+
+/** Who served the customer, and when. */
+export interface ServiceFields {
+  name: string
+  time: string
+  opinion: Opinion
+  presets: TagPreset[]
+}
+
+/** All that can be said about an order. */
+export interface OrderForm {
+  guideUrl?: string
+  goodsCount: number
+  isAnonymous: boolean
+  goods: GoodsFields[]
+  store?: ServiceFields
+  rider?: ServiceFields
+}
+
+const isDimension = (entry: TagPreset | TryDimension): entry is TryDimension => 'primary_evaluation' in entry
+const isPreset = (entry: TagPreset | TryDimension): entry is TagPreset => !isDimension(entry)
+
+export function createOrderForm({ guide_map, goods_start_num, is_anonymity, goods_list, store, rider }: EvaluationForm): OrderForm {
+  return {
+    guideUrl: guide_map,
+    goodsCount: goods_start_num,
+    isAnonymous: isSet(is_anonymity),
+    goods: (goods_list ?? []).map(createGoodsFields),
+    ...(store && { store: createServiceFields(store, store.order_finish_time) }),
+    ...(rider && { rider: createServiceFields(rider, rider.push_time) }),
+  }
+}
+
+function createGoodsFields({ goods_id, name, goods_pic, is_try_activity_goods, pre_evaluation = [], activity_detail_rule_url, taste_reply_prompt }: FormGoods): GoodsFields {
+  return {
+    id: goods_id,
+    name,
+    picture: goods_pic,
+    opinion: newOpinion(),
+    presets: pre_evaluation.filter(isPreset),
+    ...(isSet(is_try_activity_goods) && {
+      trying: { dimensions: createDimensions(pre_evaluation.filter(isDimension)), rulesUrl: activity_detail_rule_url, prompt: taste_reply_prompt },
+    }),
+  }
+}
+
+function createServiceFields({ name = '', pre_evaluation = [] }: { name?: string, pre_evaluation?: TagPreset[] }, time = ''): ServiceFields {
+  return { name, time, opinion: newOpinion(), presets: pre_evaluation }
+}
+
+const stateOf = ({ trying, opinion }: GoodsFields) => trying && getTryGoodsState(trying.dimensions, opinion)
+
+export function isRated(goods: GoodsFields) {
+  return goods.trying ? stateOf(goods) === TryGoodsState.COMPLETE : goods.opinion.score > 0
+}
+
+/** Something is rated, and no goods for trying out only in part. */
+export function canSubmit({ goods, store, rider }: OrderForm) {
+  const states = goods.map(stateOf)
+  if (states.includes(TryGoodsState.PARTLY_RATED) || states.includes(TryGoodsState.SUB_ITEMS_MISSING))
+    return false
+  return goods.some(isRated) || [store, rider].some(service => service?.opinion.score)
+}
+
+const words = ({ content, tags }: Opinion) => ({ content: content.trim(), pre_evaluation: tags })
+const starsAndWords = (opinion: Opinion) => ({ star_num: opinion.score, pic_url: opinion.pictures, ...words(opinion) })
+
+type OrderFields = Pick<EvaluationSubmission, 'order_id' | 'business_type'>
+
+export function toSubmission({ goods, goodsCount, isAnonymous, store, rider }: OrderForm, order: OrderFields): EvaluationSubmission {
+  return {
+    ...order,
+    is_anonymity: isAnonymous ? '1' : '0',
+    goods_start_num: goodsCount,
+    ...(store?.opinion.score && { store_evaluation: { satisfaction_level: 0, ...starsAndWords(store.opinion) } }),
+    ...(rider?.opinion.score && { rider_evaluation: { satisfaction_level: String(rider.opinion.score), ...words(rider.opinion) } }),
+    ...(goods.length && {
+      goods_evaluation: goods.filter(isRated).map(({ id, opinion, trying }) => trying
+        ? toTryGoodsOpinion(id, trying.dimensions, opinion)
+        : { goods_id: id, ...starsAndWords(opinion), is_try_activity_goods: 0 }),
+    }),
+  }
+}

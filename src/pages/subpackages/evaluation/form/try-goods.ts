@@ -1,0 +1,94 @@
+import type { Opinion } from './opinion'
+import type { DimensionAnswer, SubItemAnswer, TryDimension, TryGoodsOpinion, TrySubItem } from '@/api'
+import { countCharacters } from '@/utils/count-characters'
+import { toNumber } from '@/utils/numeric'
+
+export enum TryGoodsState {
+  NOT_RATED = 1,
+  PARTLY_RATED,
+  SUB_ITEMS_MISSING,
+  COMPLETE,
+}
+
+/** One question about a goods for trying out: answered with stars, or with some of its options. */
+export interface Question {
+  name: string
+  options: string[]
+  isMultiple: boolean
+  stars: number
+  chosen: string[]
+}
+
+/** One side of the goods, such as its taste. */
+export interface Dimension {
+  name: string
+  hasOptions: boolean
+  stars: number
+  questions: Question[]
+}
+
+const WITH_OPTIONS = 2
+const MULTIPLE = 2
+
+/** The questionnaire with what was answered before, which lies at the same places. */
+export function createDimensions(dimensions: TryDimension[] = [], answers: DimensionAnswer[] = []): Dimension[] {
+  return dimensions.map(({ primary_evaluation, type, sub_evaluation }, place) => ({
+    name: primary_evaluation,
+    hasOptions: toNumber(type) === WITH_OPTIONS,
+    stars: toNumber(answers[place]?.star_num),
+    questions: (sub_evaluation ?? []).map((item, at) => createQuestion(item, answers[place]?.sub_evaluation?.[at])),
+  }))
+}
+
+function createQuestion({ name, type, sub_evaluation }: TrySubItem, answer?: SubItemAnswer): Question {
+  return {
+    name,
+    options: sub_evaluation ?? [],
+    isMultiple: toNumber(type) === MULTIPLE,
+    stars: toNumber(answer?.star_num),
+    chosen: answer?.sub_evaluation ?? [],
+  }
+}
+
+function isAnswered({ hasOptions, questions }: Dimension) {
+  return questions.every(({ chosen, stars }) => hasOptions ? chosen.length : stars)
+}
+
+/** Words and pictures go only with stars: without them the customer has begun and would lose them. */
+export function getTryGoodsState(dimensions: Dimension[], { content, pictures }: Pick<Opinion, 'content' | 'pictures'>) {
+  const rated = dimensions.filter(({ stars }) => stars)
+  if (!rated.length)
+    return content.trim() || pictures.length ? TryGoodsState.PARTLY_RATED : TryGoodsState.NOT_RATED
+  if (rated.length < dimensions.length)
+    return TryGoodsState.PARTLY_RATED
+  return dimensions.every(isAnswered) ? TryGoodsState.COMPLETE : TryGoodsState.SUB_ITEMS_MISSING
+}
+
+export function toTryGoodsOpinion(goods_id: string, dimensions: Dimension[], { content, pictures }: Opinion): TryGoodsOpinion {
+  return {
+    goods_id,
+    content: content.trim(),
+    pic_url: pictures,
+    is_try_activity_goods: 1,
+    pre_evaluation: dimensions.filter(({ stars }) => stars).map(({ name, hasOptions, stars, questions }) => ({
+      primary_evaluation: name,
+      star_num: stars,
+      sub_evaluation: questions.map(({ name, chosen, stars }) => hasOptions ? { name, sub_evaluation: chosen } : { name, star_num: stars }),
+    })),
+  }
+}
+
+const ENOUGH_CHARACTERS = 50
+const ENOUGH_PICTURES = 3
+
+/** What would make the review of a goods for trying out a good one; empty when it is. */
+export function getTryGoodsHint(content: string, pictureCount: number) {
+  const length = countCharacters(content)
+  const missingPictures = ENOUGH_PICTURES - pictureCount
+  if (length < ENOUGH_CHARACTERS) {
+    return missingPictures > 0
+      ? `您的评价还需补充${ENOUGH_CHARACTERS - length}字和${missingPictures}张图片， 建议完善后再提交吧！`
+      : `您的评价目前为${length}字，距离50字还差一些哦。 建议补充后再提交吧！`
+  }
+  return missingPictures > 0 ? '您的评价还未达到3张的要求。 建议补足图片后再提交吧！' : ''
+}
