@@ -77,6 +77,10 @@ export function getStoreEvaluations(body: EvaluationQuery & { store_id: string }
   return requestClient.post<EvaluationListPage>('api/store/evaluationlist/', body, options)
 }
 
+export function getGoodsEvaluations(body: EvaluationQuery & { h6_uuid: string }, options?: CallOptions) {
+  return requestClient.post<EvaluationListPage>('api/evaluation/goodslist/', body, options)
+}
+
 /** A store's rating and its best reviews. */
 export function getStoreTopEvaluation(store_id: string, options?: CallOptions) {
   return requestClient.post<StoreTopEvaluation>('/api/store/topevaluaiton', { store_id }, options)

@@ -46,6 +46,11 @@ export abstract class App {
 
   abstract toast(): Locator
 
+  /** Brings up the phone's album, which holds four pictures, and picks as many as may be. */
+  async pickPictures(openAlbum: () => Promise<void>) {
+    await openAlbum()
+  }
+
   /** Goes back as the phone does, by its button or gesture. */
   abstract back(): Promise<void>
 

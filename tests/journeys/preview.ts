@@ -35,6 +35,11 @@ export class PreviewApp extends App {
     await (await button.isVisible() ? button.click() : this.screen.goBack())
   }
 
+  async pickPictures(openAlbum: () => Promise<void>) {
+    const [album] = await Promise.all([this.screen.waitForEvent('filechooser'), openAlbum()])
+    await album.setFiles(['cart', 'class', 'index', 'user'].map(name => `src/static/tabbar/i_${name}_selected.png`))
+  }
+
   async pullDown() {
     const fingers = await this.screen.context().newCDPSession(this.screen)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>

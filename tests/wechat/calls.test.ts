@@ -17,7 +17,7 @@ onPhone('asks in dialogs and sheets', async ({ app, phone }) => {
 })
 
 onPhone('sends a chosen picture to a service', async ({ app, phone }) => {
-  const picked = phone.call('chooseImage')
+  const picked = phone.call('chooseImage', { count: 1 })
   await app.tap('从相册选择')
   const filePath = String((await picked).tempFilePaths)
   const answer = await phone.call('uploadFile', { url: `${BUILT_IN_ORIGIN}/services/errors/`, filePath, name: 'file', formData: { key: 'a.png' } })

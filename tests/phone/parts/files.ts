@@ -6,8 +6,7 @@ import { createEvents } from '../events'
 
 /** Pictures, files, and their way to the services. */
 export function files({ answers, bundle, network }: Phone): Part {
-  /** The one picture that the phone has. */
-  const picture = pathToFileURL(join(bundle, 'static/tabbar/i_cart_selected.png')).href
+  const album = ['cart', 'class', 'index', 'user'].map(name => pathToFileURL(join(bundle, `static/tabbar/i_${name}_selected.png`)).href)
 
   function allow<Answer>(permission: 'permission-album' | 'permission-camera', answer: Answer, done: Done<Answer>, fail: Done) {
     setTimeout(() => answers.get(permission) === '允许' ? done(answer) : fail({ code: 11, message: 'No Permission' }))
@@ -43,8 +42,12 @@ export function files({ answers, bundle, network }: Phone): Part {
             setTimeout(done, 0, { getMetadata: (tell: Done) => tell({ size: statSync(fileURLToPath(path)).size }) })
         },
       },
-      gallery: { pick: (done: Done, fail: Done) => allow('permission-album', { files: [picture] }, done, fail) },
-      camera: { getCamera: () => ({ captureImage: (done: Done, fail: Done) => allow('permission-camera', picture, done, fail) }) },
+      gallery: {
+        // The owner picks as many as may be.
+        pick: (done: Done, fail: Done, { maximum }: { maximum: number }) =>
+          allow('permission-album', { files: album.slice(0, maximum) }, done, fail),
+      },
+      camera: { getCamera: () => ({ captureImage: (done: Done, fail: Done) => allow('permission-camera', album[0], done, fail) }) },
       uploader: { createUpload },
     },
   }

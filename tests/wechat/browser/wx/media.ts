@@ -1,13 +1,22 @@
 import { ask } from '../questions'
 import { calls } from './call'
 
-/** The only picture in the phone's album, which its camera takes as well. */
-async function pickPicture() {
-  if (await ask({ answers: ['拍摄', '从相册选择', '取消'] }) === 2)
+interface Pick { count?: number, sourceType?: string[] }
+
+const ALBUM = ['#7a4', '#c53', '#48b', '#eb3']
+
+/** The owner takes one picture, or picks as many from the album as may be. */
+async function pickPictures({ count = 9, sourceType = ['album', 'camera'] }: Pick) {
+  const answer = sourceType.length > 1 ? await ask({ answers: ['拍摄', '从相册选择', '取消'] }) : Number(sourceType[0] === 'album')
+  if (answer === 2)
     throw new Error('cancel')
+  return Promise.all(ALBUM.slice(0, answer === 1 ? count : 1).map(drawPicture))
+}
+
+async function drawPicture(colour: string) {
   const canvas = new OffscreenCanvas(400, 300)
   const pencil = canvas.getContext('2d')!
-  pencil.fillStyle = '#7a4'
+  pencil.fillStyle = colour
   pencil.fillRect(0, 0, 400, 300)
   const picture = await canvas.convertToBlob()
   return { path: URL.createObjectURL(picture), size: picture.size }
@@ -21,13 +30,13 @@ async function readPicture(src: string) {
 
 /** Pictures and videos; a path is an address that this browser can read. */
 export const media = calls({
-  async chooseImage() {
-    const picture = await pickPicture()
-    return { tempFiles: [picture], tempFilePaths: [picture.path] }
+  async chooseImage(options: Pick) {
+    const tempFiles = await pickPictures(options)
+    return { tempFiles, tempFilePaths: tempFiles.map(({ path }) => path) }
   },
-  async chooseMedia() {
-    const { path, size } = await pickPicture()
-    return { type: 'image', tempFiles: [{ tempFilePath: path, size, fileType: 'image' }] }
+  async chooseMedia(options: Pick) {
+    const pictures = await pickPictures(options)
+    return { type: 'image', tempFiles: pictures.map(({ path, size }) => ({ tempFilePath: path, size, fileType: 'image' })) }
   },
   getImageInfo: ({ src }: { src: string }) => readPicture(src),
   compressImage: ({ src }: { src: string }) => ({ tempFilePath: src }),

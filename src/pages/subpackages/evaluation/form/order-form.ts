@@ -89,6 +89,11 @@ const starsAndWords = (opinion: Opinion) => ({ star_num: opinion.score, pic_url:
 
 type OrderFields = Pick<EvaluationSubmission, 'order_id' | 'business_type'>
 
+/** The order that a page was opened for. */
+export function orderOf({ orderId = '', businessType }: { orderId?: string, businessType?: string }): OrderFields {
+  return { order_id: orderId, business_type: businessType || 0 }
+}
+
 export function toSubmission({ goods, goodsCount, isAnonymous, store, rider }: OrderForm, order: OrderFields): EvaluationSubmission {
   return {
     ...order,
