@@ -1,3 +1,4 @@
+import type { CardOrderListItem } from './order-records'
 import type { PayOrderInfo } from './payment'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
@@ -27,3 +28,10 @@ export function cancelCardOrder<Answer>(body: object, options?: CallOptions) {
 export const deleteCardOrder = <Answer>(body: object) => requestClient.post<Answer>('api/order/delete', body, cardServiceOptions)
 
 export const sendCard = <Answer>(body: object) => requestClient.post<Answer>('api/card/send', body, cardServiceOptions)
+
+/** The service answers the rows, or an object that holds them. */
+export async function getCardOrderList(body: object, options?: CallOptions) {
+  const answer = await requestClient.post<CardOrderListItem[] | { list?: CardOrderListItem[] } | null>('api/order/lists', body, { ...cardServiceOptions, ...options })
+  const list = Array.isArray(answer) ? answer : answer?.list
+  return Array.isArray(list) ? list : []
+}

@@ -45,3 +45,6 @@ export function startAppendOrder(body: StartAppendBody) {
 }
 
 export const getParcels = (order_id: string) => requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id })
+
+/** Makes a purchase in a store, known by its till and receipt, one of the member's. */
+export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.post<null>('api/order/bindorder', body)

@@ -6,6 +6,7 @@ import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
 import { useVersionUpdateStore } from '@/store/modules/version-update'
 import { trackEvent } from '@/store/track-event'
+import { freeUnpaidOrders } from '@/store/unpaid-order'
 import { getCurrentRoute } from '@/utils/current-page'
 import { DATE_LOCALE } from '@/utils/format'
 import { openPage } from '@/utils/navigation'
@@ -37,6 +38,7 @@ export function launch() {
     () => dayjs.locale(DATE_LOCALE),
     isApp ? remindToBindMobile : loginSilently,
     openGuideOnce,
+    freeUnpaidOrders,
     ...isApp ? [attachPushListeners, startInstallAttribution, registerPermissionTips, listenToShortcut] : [],
     () => useVersionUpdateStore().checkUpdate(),
   ])

@@ -54,12 +54,12 @@ export enum OrderType {
 }
 
 export const ORDER_LIST_TABS = [
-  { key: String(OrderType.INSTANT_DELIVERY), label: '即时送' },
-  { key: String(OrderType.PRE_SALE), label: '预售' },
-  { key: String(OrderType.NATIONWIDE_DELIVERY), label: '全国送' },
-  { key: String(OrderType.OFFLINE), label: '门店消费' },
-  { key: String(OrderType.ELECTRONIC_CARD), label: '电子礼卡' },
-  { key: String(OrderType.SPECIAL_COUPON_PACK), label: '特惠券包' },
+  { key: String(OrderType.INSTANT_DELIVERY), name: '即时送' },
+  { key: String(OrderType.PRE_SALE), name: '预售' },
+  { key: String(OrderType.NATIONWIDE_DELIVERY), name: '全国送' },
+  { key: String(OrderType.OFFLINE), name: '门店消费' },
+  { key: String(OrderType.ELECTRONIC_CARD), name: '电子礼卡' },
+  { key: String(OrderType.SPECIAL_COUPON_PACK), name: '特惠券包' },
 ] as const
 
 /** How checkout and the pages after a payment name the order list's tab. */

@@ -25,6 +25,8 @@ export interface PagedListSettings<Row, More> {
   gcTime?: MaybeRefOrGetter<number>
 }
 
+export type PagedList<Row> = ReturnType<typeof usePagedList<Row>>
+
 /** A list that arrives page by page and lives in the query cache. */
 export function usePagedList<Row, More = object>(settings: PagedListSettings<Row, More>) {
   const { fetchPage, initialPage = 1 } = settings

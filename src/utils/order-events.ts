@@ -10,3 +10,11 @@ export const refreshOrderLists = (change?: OrderListChange) => uni.$emit(ORDER_L
 
 /** The home tab shows orders under way. */
 export const refreshHomeOrders = () => uni.$emit('order_submit_refresh')
+
+/** An order was paid on the cashier; names the page from which the customer came there. */
+export const ORDER_PAID = 'checkoutPaySuccess'
+
+export interface PaidOrder {
+  orderId: string
+  fromPage?: string
+}

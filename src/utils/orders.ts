@@ -15,8 +15,8 @@ const GOODS_ORDER_TYPES = new Set<unknown>([
 export const isGoodsOrderType = (type: unknown) => GOODS_ORDER_TYPES.has(type)
 
 /** What is left of the time to pay an order that was made at `created` (Unix seconds). */
-export function getPayCountdown(created: Numeric) {
-  const seconds = Math.floor(Math.max((Number(created) + PAY_WINDOW_SECONDS) * 1000 - Date.now(), 0) / 1000)
+export function getPayCountdown(created: Numeric, now = Date.now()) {
+  const seconds = Math.floor(Math.max((Number(created) + PAY_WINDOW_SECONDS) * 1000 - now, 0) / 1000)
   return { minutes: Math.floor(seconds / 60), seconds: seconds % 60 }
 }
 

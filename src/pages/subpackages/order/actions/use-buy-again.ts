@@ -1,0 +1,47 @@
+import type { ChangedGoods } from '@/api/cart-data'
+import type { Numeric } from '@/utils/numeric'
+import { orderAgain } from '@/api'
+import { OrderKind } from '@/constants/order'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { keepLackList } from '@/store/cart/lack-list'
+import { useCartStore } from '@/store/modules/cart'
+import { trackEvent } from '@/store/track-event'
+import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
+import { openPage } from '@/utils/navigation'
+import { toNumber } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+
+interface FormerOrder {
+  order_id: Numeric
+  type?: Numeric
+  goods_list?: { goods_id: Numeric }[] | null
+}
+
+/** Puts the goods of an earlier order into the cart. */
+export function useBuyAgain() {
+  const { getShopFields } = useStoreInfo()
+  const runAlone = oneAtATime()
+
+  async function buyAgain({ order_id, type, goods_list }: FormerOrder) {
+    trackEvent('mp_zava_one_more_order')
+    if (toNumber(type) === OrderKind.PRE_SALE_PROJECT) {
+      openPage(pageUrl('/pages/subpackages/coupon-pack/detail', { special_coupon_package_id: String(goods_list?.[0]?.goods_id ?? '') }))
+      return
+    }
+    await runAlone('again', () => refill(order_id)).catch(error => console.error('再来一单失败', error))
+  }
+
+  async function refill(order_id: Numeric) {
+    const { store_id, latitude, longitude, delivery_type } = getShopFields()
+    const lacking = await orderAgain<ChangedGoods[] | null>({ order_id, store_id, latitude, longitude, delivery_type })
+    // The cart tells of what the store does not have.
+    if (lacking?.length)
+      keepLackList(lacking)
+    useCartStore().fetchCartNum()
+    invalidateTabbarPageGoodsCache()
+    uni.switchTab({ url: '/pages/cart/index' })
+  }
+
+  return buyAgain
+}

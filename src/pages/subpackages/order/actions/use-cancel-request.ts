@@ -1,0 +1,41 @@
+import type { Numeric } from '@/utils/numeric'
+import { nextTick, ref, shallowRef } from 'vue'
+import { getCancelGoods } from '@/api'
+import { OrderStatus } from '@/constants/order'
+import { openPage } from '@/utils/navigation'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+
+interface CancelledOrder {
+  order_id: Numeric
+  order_type?: Numeric
+  add_order_id?: Numeric
+  status: { code: Numeric }
+}
+
+/** Leads to the page on which an order is cancelled; first it warns of those that would go with it. */
+export function useCancelRequest() {
+  const mergedPop = ref<{ open: () => void }>()
+  const mergedPictures = shallowRef<string[]>([])
+  const target = shallowRef<CancelledOrder>()
+  const runAlone = oneAtATime()
+
+  function openCancelPage() {
+    if (!target.value)
+      return
+    const { order_id, order_type } = target.value
+    return openPage(pageUrl('/pages/subpackages/order/order-cancel', { orderType: String(order_type ?? ''), orderId: String(order_id) }))
+  }
+
+  const requestCancel = (order: CancelledOrder) => runAlone('cancel', async () => {
+    target.value = order
+    const goods = await getCancelGoods({ order_id: order.add_order_id }) ?? []
+    if (!goods.length || String(order.status.code) === OrderStatus.PENDING_PAYMENT)
+      return void await openCancelPage()
+    mergedPictures.value = goods.map(({ pic_url }) => pic_url)
+    await nextTick()
+    mergedPop.value?.open()
+  }).catch(console.error)
+
+  return { mergedPop, mergedPictures, requestCancel, openCancelPage }
+}

@@ -1,0 +1,68 @@
+import type { OrderGoodsLine, OrderListItem } from '@/api/order-records'
+import { CLOSED_ORDER_STATUSES, OrderKind, OrderStatus, OrderType } from '@/constants/order'
+import { formatDateTime, getPriceDecimal, getPriceInteger } from '@/utils/format'
+import { isSameId, isSet, toNumber } from '@/utils/numeric'
+import { hasMergedChildOrders } from '@/utils/orders'
+
+export const isUnpaid = ({ status }: OrderListItem) => String(status?.code) === OrderStatus.PENDING_PAYMENT
+
+/** Red while it waits for money, green while something happens. */
+export function statusColor(code: unknown) {
+  if (String(code) === OrderStatus.PENDING_PAYMENT)
+    return 'text-red'
+  return CLOSED_ORDER_STATUSES.includes(String(code)) ? '' : 'text-primary'
+}
+
+/** Goods of the orders that it was split into. */
+export function listChildGoods({ children_order }: Pick<OrderListItem, 'children_order'>): OrderGoodsLine[] {
+  return (['delivery', 'take', 'nationwide'] as const)
+    .flatMap(group => children_order?.[group]?.order_list ?? [])
+    .flatMap(({ goods_list }) => goods_list ?? [])
+}
+
+/** Where the parts of such an order bring goods, they stand for all of it. */
+const STANDS_FOR_PARTS = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
+
+function describePaid({ type, is_merge_pay, wxpay_amount, real_amount, real_score }: OrderListItem) {
+  const amount = toNumber(is_merge_pay) === 1 ? wxpay_amount : real_amount
+  const money = `¥${getPriceInteger(amount)}${getPriceDecimal(amount)}`
+  if (type !== OrderKind.PRE_SALE_PROJECT)
+    return money
+  const points = toNumber(real_score) > 0 ? `${real_score}积分` : ''
+  return [toNumber(real_amount) > 0 ? `¥${getPriceInteger(real_amount)}${getPriceDecimal(real_amount)}` : '', points].filter(Boolean).join('+')
+}
+
+/** An order as its row in the list shows it. */
+export function describeOrder(order: OrderListItem) {
+  const { type, order_type, status, store, goods_count } = order
+  const childGoods = listChildGoods(order)
+  const isMerged = hasMergedChildOrders(order)
+  const isNationwide = toNumber(type) === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY
+  return {
+    id: String(order.order_id),
+    order,
+    storeName: isMerged ? '' : store?.name ?? '',
+    isNationwide,
+    delivery: isMerged || isNationwide || type === OrderKind.PRE_SALE_PROJECT ? '' : order.delivery_type_name ?? '',
+    isVoucher: type === OrderKind.PICKUP_CARD,
+    isUnpaid: isUnpaid(order),
+    statusColor: statusColor(status?.code),
+    created: formatDateTime(status?.created_time),
+    deliveryAt: toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY ? '' : order.delivery_at_name ?? '',
+    goods: childGoods.length && STANDS_FOR_PARTS.includes(type) ? [] : order.goods_list ?? [],
+    childGoods,
+    count: `共${goods_count ?? 0}${type === OrderKind.PICKUP_CARD ? '张' : '件商品'}`,
+    paid: isSet(order.is_hide_button) ? '' : describePaid(order),
+  }
+}
+
+export type OrderRow = ReturnType<typeof describeOrder>
+
+/** The first order that stands above the one it was appended to: the two are drawn as one. */
+export function findJoined(orders: OrderListItem[], orderType: OrderType) {
+  if (orderType !== OrderType.INSTANT_DELIVERY)
+    return
+  const joined = orders.find(({ parent_order_id }, index) =>
+    isSet(parent_order_id) && isSameId(parent_order_id, orders[index + 1]?.parent_order_id))
+  return joined && String(joined.order_id)
+}
