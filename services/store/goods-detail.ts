@@ -72,12 +72,14 @@ function storyOf(goods: Goods, context: CallContext) {
   const story = STORIES[department]
   const pageFile = (path: string) => fileUrl(headers, `xcx/goods-page/${path}`)
   const look = picture.replaceAll(':', '_')
+  const recipes = RECIPES.filter(recipe => recipe.goods.some(one => name.startsWith(`${one} `)))
+  const film = [pageFile('dish.mp4')]
   const facts = { 规格: size, 储存方式: storage, 产地: story?.origin, 保质期: story?.keeps }
 
   return {
     pic_url_more: [goodsPicture(headers, goods), pageFile(`table/${look}.png`), pageFile(`basket/${look}.png`)],
-    video_short: [],
-    video_long: [],
+    video_short: department === '海鲜水产' ? film : [],
+    video_long: recipes.length ? film : [],
     pic_url_detail: [pageFile(`promise/${look}.png`), pageFile(`delivery.png`)],
     tm_file_list: [],
     sellpoint_summary: story?.sellpoint ?? '',
@@ -93,7 +95,7 @@ function storyOf(goods: Goods, context: CallContext) {
     delivery_fee_desc: business === Business.Nationwide ? '快递订单满59元包邮' : '',
     label_tips: '',
     ...(story && { evaluation_info: goodsReviewSummary(goods, context) }),
-    cook_book_list: RECIPES.filter(({ goods }) => goods.some(one => name.startsWith(`${one} `))).map(recipe => ({
+    cook_book_list: recipes.map(recipe => ({
       id: recipe.id,
       name: recipe.name,
       image: pageFile(`dish/${recipe.picture}.png`),
