@@ -1,4 +1,5 @@
 import type { FeePart } from './cart-data'
+import type { RefundLine } from './refund-records'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BookDeliveryType, BusinessType, CartType } from '@/constants/goods'
 import type { OrderKind } from '@/constants/order'
@@ -209,6 +210,13 @@ export interface OrderDetail extends OrderActions {
   add_order_data?: { is_add_order?: Numeric, deadline?: Numeric } | null
   add_order_id?: Numeric
   status_refund_detail?: Numeric
+  /** What can be given back, with what was given back before. */
+  refund_list?: RefundLine[] | null
+  /** Something was given back. */
+  is_refund?: Numeric
+  refund_score_num?: Numeric
+  /** "10": the store still owes a difference in price. */
+  return_price_status?: Numeric
   status_complete?: Numeric
   express_number?: unknown
 }

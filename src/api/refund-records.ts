@@ -1,0 +1,77 @@
+import type { OrderGoodsLine, OrderListItem, OrderStatusInfo } from './order-records'
+import type { OrderKind } from '@/constants/order'
+import type { Numeric } from '@/utils/numeric'
+
+/** Tabs of the after-sales list: orders that can be given back, requests under way, finished ones. */
+export type RefundTab = 'refund_wait' | 'refund_ing' | 'refund_end'
+
+/** A row of the tab "refund_wait". */
+export interface RefundableOrder extends OrderListItem {
+  /** Why nothing can be given back. */
+  status_refund_msg?: string
+  refund_list?: OrderGoodsLine[] | null
+}
+
+/** One request for a refund, with the order that it belongs to. */
+export interface RefundInfo {
+  order_id: Numeric
+  order_type: Numeric
+  type: OrderKind
+  /** The order's number. */
+  code?: string
+  store?: { name: string, mobile?: string } | null
+  delivery_type_name?: string
+  /** `tip`: the reason of a request under way. */
+  status: OrderStatusInfo
+  refund_list?: OrderGoodsLine[] | null
+  refund?: RefundSummary | null
+  refund_id?: Numeric
+  /** The request's number. */
+  refund_code?: string
+  status_name?: string
+  /** Photos and videos. */
+  attachment_list?: string[] | null
+}
+
+export interface RefundSummary {
+  refund_id: Numeric
+  order_id: Numeric
+  /** 10 asked for; above: the store has agreed; 40 paid back, 50 refused. */
+  status: Numeric
+  reason?: string
+  refund_desc?: string
+  refund_amount_total?: Numeric
+  refund_score_num?: Numeric
+  /** The store had paid back a difference before. */
+  is_refund_diff?: Numeric | boolean
+  store_memo?: string
+  /** Unix seconds. */
+  created_time?: Numeric
+}
+
+/** The request asked for comes first, then the order's others. */
+export interface RefundInfoAnswer {
+  data: RefundInfo[]
+  store?: { mobile?: string } | null
+}
+
+export interface RefundAddBody {
+  order_id: Numeric
+  store_id: Numeric
+  /** 0: everything, for the first time. */
+  type: 0 | 1
+  goods: { bill_id: Numeric, goods_id: Numeric, quantity: number }[]
+  reason_id: number
+  order_type: number
+  refund_desc: string
+  refund_attachment?: string[]
+}
+
+/** A goods that can be given back. */
+export interface RefundLine extends OrderGoodsLine {
+  surplus_refund_quantity: Numeric
+  surplus_refund_amount: Numeric
+  /** Of one piece. */
+  refund_retail_price: Numeric
+  expires_promotion_type_title?: string
+}
