@@ -46,8 +46,8 @@ export interface StoreTastingGoods {
   pic_url: string
   name: string
   recommend_reason?: string
-  start_date?: string
-  end_date?: string
+  start_date?: string | null
+  end_date?: string | null
 }
 
 /** What the store's manager recommends. */

@@ -1,0 +1,14 @@
+import type { StoreTastingGoods } from '@/api/store-visit'
+import dayjs from 'dayjs'
+
+/** iPhones read no date with dashes and a time. */
+const readDay = (text?: string | null) => dayjs((text ?? '').replace(/-/g, '/'))
+
+/** When a goods can be tasted: one day, or the first and the last. */
+export function formatTastingPeriod({ start_date, end_date }: Pick<StoreTastingGoods, 'start_date' | 'end_date'>) {
+  const [start, end] = [readDay(start_date), readDay(end_date)]
+  if (!start.isValid() || !end.isValid())
+    return ''
+  const days = [start.format('M.D'), end.format('M.D')]
+  return start.isSame(end, 'day') ? days[0] : days.join('-')
+}
