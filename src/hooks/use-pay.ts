@@ -42,13 +42,16 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
     startPayment(payer, { ...order, payFlow: toValue(payFlow), isSplit: Boolean(isChildrenOrder || isOrderSplit) })
 
   async function validatePayResult(tradeNumber: string) {
-    if (payment.value?.tradeNumber === tradeNumber)
-      await checkPayment(payment.value)
+    const own = paymentOf(payer)
+    if (own?.tradeNumber === tradeNumber)
+      await checkPayment(own)
   }
 
+  // When the page closes, its computed values have stopped already.
   function stop() {
-    if (payment.value)
-      dropPayment(payment.value)
+    const own = paymentOf(payer)
+    if (own)
+      dropPayment(own)
   }
   onScopeDispose(stop)
 

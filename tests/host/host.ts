@@ -34,6 +34,8 @@ export function createHost({ services, storage = new Map(), page }: HostOptions 
     ...events,
     onAppHide: (listener: () => void) => events.$on('app hide', listener),
     offAppHide: (listener: () => void) => events.$off('app hide', listener),
+    onAppShow: (listener: () => void) => events.$on('app show', listener),
+    offAppShow: (listener: () => void) => events.$off('app show', listener),
     ...device.api,
     ...interceptors.api,
     ...pages.api,

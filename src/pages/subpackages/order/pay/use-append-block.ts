@@ -1,0 +1,24 @@
+import { ref } from 'vue'
+import { useAppendOrderOperation } from '@/hooks/use-append-order-operation'
+import { useAppendOrderStore } from '@/store/modules/append-order'
+import { usePermissionStore } from '@/store/modules/permission'
+
+/** Goods can be added to the order that was just paid, until that fails or ends. */
+export function useAppendBlock(getOrderId: () => string) {
+  const canAppend = ref(false)
+  const { firstOperationRef, showFirstOperationPop, checkBeforeAppend } = useAppendOrderOperation()
+
+  function appendMore() {
+    if (useAppendOrderStore().appendOrderId)
+      uni.switchTab({ url: '/pages/products/index' })
+    else
+      checkBeforeAppend(getOrderId())
+  }
+
+  function giveUpAppend() {
+    canAppend.value = false
+    usePermissionStore().updateNotificationEnabled()
+  }
+
+  return { canAppend, firstOperationRef, showFirstOperationPop, appendMore, giveUpAppend }
+}
