@@ -66,10 +66,7 @@ function payableOf(member: Member, id: string, { chain }: CallContext): Payable 
     order_id: order.order_id,
     amount: amountToPay(member, order),
     isPaid: () => Boolean(order.paid),
-    isCanceled() {
-      dropUnpaid(chain)
-      return Boolean(order.canceled)
-    },
+    isCanceled: () => Boolean(order.canceled),
     markPaid: () => void payOrder(member, order, chain.clock.now()),
     news: newsOf(member, order),
   }
