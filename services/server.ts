@@ -48,6 +48,8 @@ export type Fault
     | { kind: 'hang' }
   /** Cuts the connection. */
     | { kind: 'cut' }
+  /** Does what it is asked to, but the answer gets lost. */
+    | { kind: 'lost' }
   /** Answers rightly, but late. */
     | { kind: 'slow', ms: number }
   /** Gives the data, if need be after something else has happened in the app. */
@@ -189,6 +191,9 @@ async function goWrong(response: ServerResponse, fault: Fault) {
   switch (fault.kind) {
     case 'slow':
       await new Promise(resolve => setTimeout(resolve, fault.ms))
+      return false
+    case 'lost':
+      response.destroy()
       return false
     case 'hang':
       return true
