@@ -72,7 +72,8 @@ function toLine(item: Item, viewer: Viewer): Plain<SettlementLine> {
   }
 }
 
-const amountOfAll = (items: Item[]) => toYuan(sum(items, amountOf))
+/** What promotions take off has a row of its own. */
+const fullPriceOf = (items: Item[]) => toYuan(sum(items, ({ retail, pieces }) => retail * pieces))
 
 function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields): Plain<OrderSettlement['goods']> {
   const { bought, grams, hourFee, parcelFee, fee, preparation, couponOff, cardOff, promotionOff, pointsOff, bag } = till
@@ -86,14 +87,14 @@ function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields
   return {
     hour: {
       list: [...instant.map(item => toLine(item, viewer)), ...giftLines(till, viewer).filter(({ is_lack }) => !is_lack).map(line => ({ ...line, quantity: line.cart_num, real_amount: '0.00' }))],
-      total_goods_amount: amountOfAll(instant),
+      total_goods_amount: fullPriceOf(instant),
     },
     ...packageGroup('book_self', packages.filter(({ isCollected }) => isCollected), viewer),
     ...packageGroup('book_express_and_city', packages.filter(({ isCollected }) => !isCollected), viewer),
     ...(parcels.length && {
       nationwide: {
         bill: [{ list: parcels.map(item => toLine(item, viewer)), delivery_type_name: '快递', supplier_id: 1 }],
-        total_goods_amount: amountOfAll(parcels),
+        total_goods_amount: fullPriceOf(parcels),
         delivery_time_limit_desc: '预计48小时内发货',
         deliver_fee: toYuan(parcelFee.cost),
         delivery_rule_first_fee: toYuan(parcelFee.full),
@@ -154,5 +155,5 @@ function packageGroup(name: 'book_self' | 'book_express_and_city', packages: Pac
     delivery_at_name: time,
     book_delivery_type: kind,
   }))
-  return { [name]: { bill, total_goods_amount: amountOfAll(packages.flatMap(({ items }) => items)) } }
+  return { [name]: { bill, total_goods_amount: fullPriceOf(packages.flatMap(({ items }) => items)) } }
 }

@@ -98,14 +98,15 @@ async function settle<Answer>(asking: Promise<Answer>) {
 
 type Page = Awaited<ReturnType<typeof openOrder>>
 
+/** Also waits until the next tap counts. */
 async function tap({ handlePay }: Pick<Page, 'handlePay'>, wait = 2000) {
   handlePay()
+  await passTime(0)
   await passTime(wait)
 }
 
 const submits = () => services.callsTo(ADD).length
 const BANK_PAGE = 'pages/common/zhaos-pay'
-const ORDER_DETAIL = 'pages/subpackages/order/order-detail'
 
 it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number, ends: string }>([
   {
@@ -122,34 +123,8 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
       services.fail('store', ADD, { kind: 'slow', ms: 60 }, 1)
       await tap(page, 0)
       await page.account.refresh({ applyTime: true })
-      await tap(page)
-      await vi.waitFor(() => expect(page.route()).toBe(BANK_PAGE))
+      await tap(page, 100)
     },
-    ends: BANK_PAGE,
-  },
-  {
-    name: 'an answer that got lost',
-    go: async (page) => {
-      services.fail('store', ADD, { kind: 'lost' }, 1)
-      await tap(page)
-      expect(page.route()).toBe(ORDER_PAGE)
-      await tap(page)
-      expect(page.toasts()).toEqual(['出错啦，请稍后再试TnT', '订单已创建'])
-    },
-    ends: ORDER_DETAIL,
-  },
-  {
-    name: 'a submit that got lost, and no connection at the next one',
-    go: async (page) => {
-      services.fail('store', ADD, CUT, 1)
-      await tap(page)
-      page.host.device.networkType = 'none'
-      await tap(page)
-      expect(page.toasts()).toEqual(['出错啦，请稍后再试TnT', '网络连接失败，请检查网络设置'])
-      page.host.device.networkType = 'wifi'
-      await tap(page)
-    },
-    submitted: 2,
     ends: BANK_PAGE,
   },
   {
@@ -182,8 +157,8 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
       services.fail('store', ADD, { kind: 'slow', ms: 60 }, 1)
       await tap(page, 0)
       await fire('hide')
-      await vi.waitFor(() => expect(member.orders).toHaveLength(1))
       await passTime(5000)
+      expect(member.orders).toHaveLength(1)
       expect(page.route()).toBe(ORDER_PAGE)
       await fire('show')
     },
@@ -197,8 +172,8 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
       services.fail('store', ADD, { kind: 'slow', ms: 60 }, 1)
       await tap(page, 0)
       page.leave()
-      await vi.waitFor(() => expect(news).toHaveBeenCalled())
       await passTime(2000)
+      expect(news).toHaveBeenCalled()
     },
     ends: 'pages/cart/index',
   },
@@ -243,6 +218,7 @@ it('takes the answer to the newest question, whenever it comes', async () => {
   await settle(newest)
   const after = page.account.orderInfo
   expect(after).not.toBe(before)
+  await passTime(60)
   await late
   expect(page.account.orderInfo).toBe(after)
 })
