@@ -20,6 +20,8 @@ export default defineConfig({
         entry[1] = entry[1].replace(/(-?(?:\d*\.)?\d+)rem\b/g, (_, rem: string) => dp(Number(rem) * 4))
     }
   },
+  // `vite.config.ts` looks for it.
+  preflights: [{ getCSS: () => '/*! utilities */' }],
   theme: {
     colors: {
       primary: green.green10,

@@ -60,10 +60,28 @@ const borrowedPictures: Record<string, Plugin[]> = {
   'mp-weixin': [appPictures('qorapp/imgs/guide'), appPictures('qorapp/imgs/index')],
 }
 
+const UTILITIES_BEFORE_OWN_STYLES = /(\/\*! utilities \*\/.*)(\/\*! own styles \*\/.*)/s
+
+/** Utility classes overrule the app's own styles, as `main.ts` has it: for the phone app the page host turns the two round. */
+const utilitiesLast: Plugin = {
+  name: 'utilities-last',
+  apply: 'build',
+  enforce: 'post',
+  generateBundle(_, bundle) {
+    const styles = bundle['app.css']
+    if (styles?.type !== 'asset')
+      return
+    const source = String(styles.source)
+    if (!UTILITIES_BEFORE_OWN_STYLES.test(source))
+      this.error('The page host puts the styles of the phone app in another order now')
+    styles.source = source.replace(UTILITIES_BEFORE_OWN_STYLES, '$2$1')
+  },
+}
+
 const isMiniProgram = process.env.UNI_PLATFORM === 'mp-weixin'
 
 export default defineConfig(({ mode }) => ({
-  plugins: [uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: isMiniProgram ? [flagConditions] : [] } } } }), UnoCSS(), borrowedPictures[process.env.UNI_PLATFORM ?? '']],
+  plugins: [uni({ vueOptions: { template: { compilerOptions: { nodeTransforms: isMiniProgram ? [flagConditions] : [] } } } }), UnoCSS(), borrowedPictures[process.env.UNI_PLATFORM ?? ''], process.env.UNI_PLATFORM === 'app' && utilitiesLast],
   css: {
     preprocessorOptions: {
       scss: {
