@@ -65,10 +65,21 @@ it('reports a link that leads nowhere once, and stays', async () => {
   expect(host.pages.stack.map(({ route }) => route)).toEqual(['pages/cart/index'])
 })
 
+it('opens a page once for two quick taps, and again later', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const { host, openPage } = await start()
+  expect(await Promise.all([openPage(DETAIL), openPage(DETAIL)])).toEqual([true, true])
+  expect(host.pages.opened).toHaveLength(1)
+  vi.advanceTimersByTime(500)
+  await openPage(DETAIL)
+  expect(host.pages.opened).toHaveLength(2)
+  vi.useRealTimers()
+})
+
 it('replaces the page on top once ten are open', async () => {
   const { host, openPage } = await start()
   for (let opened = 1; opened < 10; opened++)
-    await openPage(DETAIL)
+    await openPage(`${DETAIL}?id=${opened}`)
   expect(host.pages.stack).toHaveLength(10)
   await openPage('/pages/search/index')
   expect(host.pages.stack).toHaveLength(10)

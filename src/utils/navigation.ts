@@ -48,11 +48,35 @@ export function openTarget(target: NavTarget) {
   }
 }
 
+interface Opening {
+  url: string
+  /** The page below. */
+  from?: object
+  result: Promise<boolean>
+  isDone?: boolean
+}
+
+const SECOND_TAP_TIME = 500
+let latest: Opening | undefined
+
 /**
  * Opens an app page above the others; the tenth replaces the one on top, a tab page is switched to.
  * A link that leads nowhere is reported and leaves the customer where they are. Tells whether a page opened.
  */
-export async function openPage<Answers extends object>(url: string, listeners?: Listeners<Answers>): Promise<boolean> {
+export function openPage<Answers extends object>(url: string, listeners?: Listeners<Answers>): Promise<boolean> {
+  // The second of two quick taps finds the old page still there.
+  if (latest?.url === url && (!latest.isDone || latest.from !== getTopPage()))
+    return latest.result
+  const opening: Opening = { url, from: getTopPage(), result: open(url, listeners) }
+  latest = opening
+  opening.result.then(() => {
+    opening.isDone = true
+    setTimeout(() => latest = latest === opening ? undefined : latest, SECOND_TAP_TIME)
+  })
+  return opening.result
+}
+
+async function open<Answers extends object>(url: string, listeners?: Listeners<Answers>): Promise<boolean> {
   const address = readPageUrl(url)
   try {
     await (getCurrentPages().length < MAX_OPEN_PAGES ? uni.navigateTo({ url, events: listeners }) : uni.redirectTo({ url }))
@@ -64,7 +88,7 @@ export async function openPage<Answers extends object>(url: string, listeners?: 
 
   const newPage = findNewPage(address)
   if (newPage)
-    return openPage(newPage.url, listeners)
+    return open(newPage.url, listeners)
   try {
     await uni.switchTab({ url: address.path })
     return true
