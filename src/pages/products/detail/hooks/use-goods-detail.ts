@@ -73,7 +73,7 @@ export function useGoodsDetail() {
       minibook_goods_id: subject.oldBookId ?? undefined,
       address_id: deliveryAddress.value.id,
       business_type: subject.businessType,
-    }, { ...tellOnce(context), tellNoAnswer: true }),
+    }, { showError: tellOnce(context).showError }),
     enabled: () => !isOpening.value && hasGoodsRef.value && Boolean(storeId.value),
     staleTime: FRESH_FOR,
   })

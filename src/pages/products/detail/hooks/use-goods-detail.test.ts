@@ -1,0 +1,96 @@
+import type { GoodsItem } from '@/api/goods'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, fire, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  services.chain.trackedEvents.length = 0
+})
+afterAll(services.stop)
+
+const goods = services.chain.goods.byName('每日鲜牛奶 950ml')!
+const crab = services.chain.goods.byName('梭子蟹 1只约250g')!
+const asked = () => services.callsTo('api/goods/detail').map(({ body }) => body)
+
+/** A customer of store 1001 comes from the categories. */
+async function openGoods(query: Record<string, string>, known?: GoodsItem) {
+  const host = createHost({ services, page: 'pages/products/index' })
+  await uni.navigateTo({ url: '/pages/products/detail/index' })
+  const { useGoodsDetail } = await import('./use-goods-detail')
+  const { showBeforeDetail } = await import('@/store/goods-detail')
+  const { useTrackerStore } = await import('@/store/modules/tracker')
+  const { result: page } = await mountHook(useGoodsDetail)
+  await enterStore(services)
+  if (known)
+    showBeforeDetail(known, 0)
+  await fire('load', query)
+  const loaded = () => vi.waitFor(() => expect(page.isComplete.value).toBe(true))
+
+  async function countViews() {
+    await useTrackerStore().forceUpload(true)
+    return services.chain.trackedEvents.filter(({ type }) => type === 'mp_zava_goods_detail_imp').length
+  }
+  return { ...page, host, loaded, countViews }
+}
+
+it.each([
+  ['its code', { code: goods.code }, goods, { code: goods.code }],
+  ['the id that it had in the former shop', { goods_id: `B${crab.goods_id}` }, crab, { minibook_goods_id: `B${crab.goods_id}` }],
+  ['a scanned code, in the store that it names', { scene: 'DECODE_GOODS' }, services.chain.goods.all.find(({ code }) => code === 'SP101011')!, { code: 'SP101011', store_id: '1001' }],
+])('finds a goods by %s, asks for it once and goes on by its id', async (_, query, { name, goods_id }, body) => {
+  const { detail, subject, loaded, countViews } = await openGoods(query)
+  await loaded()
+  expect(detail.value?.name).toBe(name)
+  expect(subject).toMatchObject({ goodsId: goods_id, oldBookId: null })
+  await new Promise(resolve => setTimeout(resolve, 50))
+  expect(asked()).toEqual([expect.objectContaining(body)])
+  expect(await countViews()).toBe(1)
+})
+
+it('shows at once what the list knew, and counts as known only what has loaded', async () => {
+  services.fail('store', 'api/goods/detail', { kind: 'slow', ms: 100 })
+  const { detail, isLoading, isComplete, loaded } = await openGoods({ id: goods.goods_id }, { goods_id: goods.goods_id, name: '鲜奶' })
+  expect([detail.value?.name, isLoading.value, isComplete.value]).toEqual(['鲜奶', false, false])
+  await loaded()
+  expect(detail.value?.name).toBe(goods.name)
+})
+
+it('leaves another store and a code behind that do not count, and loads another size by its own id', async () => {
+  const { subject, storeId, loaded, showOther, detail } = await openGoods({ code: goods.code, storeId: 'undefined', businessTypeFilter: '4' })
+  await loaded()
+  expect([storeId.value, subject.businessType]).toEqual(['1001', 4])
+  const other = services.chain.goods.byName('每日鲜牛奶 250ml')!
+  showOther(other.goods_id)
+  await vi.waitFor(() => expect(detail.value?.name).toBe(other.name))
+  expect(asked().at(-1)).not.toHaveProperty('code')
+})
+
+it('asks for nothing when only a name is known, and goes home without even that', async () => {
+  const { hasGoodsRef, isLoading } = await openGoods({ name: '月饼' })
+  expect([hasGoodsRef.value, isLoading.value, asked()]).toEqual([false, false, []])
+  const { host } = await openGoods({ storeId: '1002' })
+  expect(host.pages.opened.at(-1)).toBe('reLaunch /pages/index/index')
+})
+
+it('closes when the goods cannot be had, but not while there is something to read', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const { refetch, isFailed, loaded, host, showOther } = await openGoods({ id: goods.goods_id })
+  await loaded()
+  services.fail('store', 'api/goods/detail', { kind: 'refusal', errno: '1', errmsg: '商品已下架' })
+  vi.useFakeTimers()
+  async function waitForRetries() {
+    for (let second = 0; second < 12; second++)
+      await passTime(1000)
+  }
+
+  refetch()
+  await waitForRetries()
+  expect([isFailed.value, host.pages.stack.length]).toEqual([false, 2])
+  showOther('1')
+  await waitForRetries()
+  expect([isFailed.value, host.pages.stack.length]).toEqual([true, 1])
+  expect(host.ui.toasts.map(({ title }) => title)).toEqual(['商品已下架', '商品已下架'])
+})
