@@ -8,7 +8,7 @@ const GOODS_REVIEWS = 'pages/products/detail/evaluation/index'
 async function openAsMember(app: App, page: string) {
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
+  await app.seeBadge('购物车', 2)
   await app.open(page)
 }
 
@@ -40,8 +40,8 @@ journey('writes a review with four pictures, although one does not arrive at fir
   // The album brings up to six together, the last one a second time.
   await addPictures(app)
   await expect.poll(() => pictures(app).count()).toBe(6)
-  await app.page().getByAltText('删除').filter({ visible: true }).last().click()
-  await app.page().getByAltText('删除').filter({ visible: true }).last().click()
+  await app.page().locator('.delete:visible').last().click()
+  await app.page().locator('.delete:visible').last().click()
   await app.tap('提交评价')
 
   await app.seePage(CENTRE)

@@ -1,5 +1,12 @@
+import type { ServiceName } from '../answers'
 import type { Part, Phone } from '../phone'
 import { STATUS_BAR } from '../web-views'
+
+const ANDROID_PERMISSIONS: Record<string, ServiceName> = {
+  'android.permission.READ_MEDIA_IMAGES': 'permission-album',
+  'android.permission.CAMERA': 'permission-camera',
+  'android.permission.CALL_PHONE': 'permission-call',
+}
 
 /** The phone itself: its system, its screen, and how the app was started. */
 export function system({ screen, isApple, answers, entry, storage, windows }: Phone): Part {
@@ -18,8 +25,15 @@ export function system({ screen, isApple, answers, entry, storage, windows }: Ph
       windows.say(link)
   }
 
+  function callAndroid(_: object, method: string, name: string) {
+    if (method !== 'checkSelfPermission' || !ANDROID_PERMISSIONS[name])
+      throw new Error(`The pretended Android knows no ${method} of ${name}`)
+    return answers.get(ANDROID_PERMISSIONS[name]) === '允许' ? 0 : -1
+  }
+
   return {
     plus: {
+      ...(!isApple && { android: { runtimeMainActivity: () => ({}), invoke: callAndroid } }),
       os: { name: isApple ? 'iOS' : 'Android', version: osVersion, language: 'zh-CN' },
       runtime: {
         innerVersion: '1.0.0',
