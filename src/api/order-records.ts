@@ -247,3 +247,9 @@ export interface ExpressParcel {
   /** Where it was, ready to read. */
   detail: { time: string, content: string }[]
 }
+
+/** What happened to an order, the newest first; ready to read. */
+export interface OrderLogEntry {
+  created_time: string
+  log_content: string
+}

@@ -1,4 +1,4 @@
-import type { ExpressParcel, OrderDetail, OrderListItem, RiderInfo } from './order-records'
+import type { ExpressParcel, OrderDetail, OrderListItem, OrderLogEntry, RiderInfo } from './order-records'
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
@@ -48,3 +48,7 @@ export const getParcels = (order_id: string) => requestClient.post<ExpressParcel
 
 /** Makes a purchase in a store, known by its till and receipt, one of the member's. */
 export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.post<null>('api/order/bindorder', body)
+
+export function getOrderLog(order_id: Numeric, order_type: number) {
+  return requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type })
+}

@@ -16,7 +16,7 @@ interface Settings<Order> {
   getOrders: () => Order[]
   /** Tells whether it is cancelled; nothing while another page does it. */
   cancel: (order: Order) => Promise<boolean | undefined>
-  onCanceled: () => void
+  onCanceled?: () => void
 }
 
 /** Counts down the time to pay while the page is shown, and gives up once what was not paid in time. */
@@ -41,7 +41,7 @@ export function usePayCountdowns<Order extends UnpaidOrder>({ getOrders, cancel,
     tried.add(id)
     const isCanceled = await cancel(order)
     if (isCanceled)
-      onCanceled()
+      onCanceled?.()
     else if (isCanceled === undefined)
       tried.delete(id)
   }

@@ -1,0 +1,32 @@
+import type { FeeLine, OrderDetail } from '@/api/order-records'
+import { OrderType } from '@/constants/order'
+import { numberOr, toNumber } from '@/utils/numeric'
+
+const amountOf = ({ amount }: FeeLine) => numberOr(Number.NaN, amount)
+
+/** Sorts what an order cost into charges, discounts and what came free; the record itself stays as it came. */
+export function splitFees(order: OrderDetail, orderType: number): OrderDetail {
+  const { deliver_fee, delivery_plan_id, tip_free } = order.deliver_info_detail ?? {}
+  const delivery: FeeLine = {
+    name: 'deliver_fee',
+    tip: '配送费',
+    amount: deliver_fee || 0,
+    delivery_plan_id: String(delivery_plan_id ?? ''),
+    tip_free,
+  }
+  // A delivery that nobody named a fee for is no free one.
+  const isDeliveryFree = deliver_fee != null && deliver_fee !== '' && toNumber(deliver_fee) <= 0
+  const charges = order.fee ?? []
+  const discounts = order.discount_fee ?? []
+  const isPaidByPoints = ({ num }: FeeLine) => orderType === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE && toNumber(num) > 0
+  return {
+    ...order,
+    fee: [...isDeliveryFree ? [] : [delivery], ...charges.filter(line => amountOf(line) > 0 || line.name === 'total_goods_amount')],
+    discount_fee: discounts.filter(line => amountOf(line) > 0 || isPaidByPoints(line)),
+    free_fee: [
+      ...isDeliveryFree ? [delivery] : [],
+      ...charges.filter(line => amountOf(line) <= 0 && line.name !== 'total_goods_amount'),
+      ...discounts.filter(line => amountOf(line) <= 0),
+    ],
+  }
+}
