@@ -19,7 +19,7 @@ export interface CallContext {
  */
 export type Call = (body: never, context: CallContext) => unknown
 
-/** The calls of one service, by path; slashes at the ends and repeated ones do not count. */
+/** The calls of one service, by path; slashes at the ends and repeated ones do not count. What stands for a last "*" is given as `rest`. */
 export type Calls = Record<string, Call>
 
 /** For what does not speak in envelopes: files, the map provider, the error sink. */
@@ -41,7 +41,7 @@ export class StatusAnswer extends Error {
 
 /** What a call answers to a web view in place of data. */
 export class WebPage {
-  constructor(readonly html: string) {}
+  constructor(readonly html: string, readonly type = 'text/html; charset=utf-8') {}
 }
 
 export const foldPath = (path: string) => path.split('/').filter(Boolean).join('/')

@@ -27,6 +27,12 @@ const services: Record<string, Calls> = {
 const calls = new Map(Object.entries(services).flatMap(([service, own]) =>
   Object.entries(own).map(([path, call]) => [foldPath(`${service}/${path}`), call])))
 
+function findCall(path: string) {
+  const at = path.lastIndexOf('/') + 1
+  const open = calls.get(`${path.slice(0, at)}*`)
+  return open ? { call: open, fields: { rest: decodeURIComponent(path.slice(at)) } } : { call: calls.get(path) }
+}
+
 const rawServices = new Map<string, RawService>(Object.entries({ map, files, site, upload, errors: errorSink }))
 
 /** A request as it arrived, for tests and for the log. */
@@ -120,15 +126,15 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
   function respond(response: ServerResponse, service: string, path: string, body: unknown, headers: IncomingHttpHeaders) {
     try {
       keepUp(chain)
-      const call = calls.get(`${service}/${path}`)
+      const { call, fields } = findCall(`${service}/${path}`)
       if (!call)
         throw new StatusAnswer(404, '')
       // The login calls judge the token themselves: a refresh comes with one that ran out.
       if (!path.startsWith('v1/'))
         chain.sessions.loginOf(headers.authorization)
-      const data = call(body as never, contextOf(headers))
+      const data = call((fields ?? body) as never, contextOf(headers))
       if (data instanceof WebPage)
-        return response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(data.html)
+        return response.writeHead(200, { 'content-type': data.type }).end(data.html)
       sendJson(response, 200, { errno: '0', errmsg: '', data: data ?? null })
     }
     catch (error) {

@@ -1,4 +1,4 @@
-import { OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
+import { ElectronicCardGoodsType, OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
 import { newOrderId, secondsOf } from './orders'
 
 /** An order of the gift-card shop. Moments are Unix seconds. */
@@ -8,12 +8,15 @@ export interface CardOrder {
   created: number
   paid?: number
   canceled?: number
+  isDeleted?: boolean
+  /** The cards: a part of them may be for friends. */
+  goods: { goods_id: string, name: string, type: ElectronicCardGoodsType, num: number }[]
   /** Cents to pay online. */
   amount: number
 }
 
 export function newCardOrder(order: Pick<CardOrder, 'created' | 'storeId' | 'amount'> & Partial<CardOrder>): CardOrder {
-  return { order_id: newOrderId(), ...order }
+  return { order_id: newOrderId(), goods: [{ goods_id: '8801', name: '禾岚电子礼卡 100元', type: ElectronicCardGoodsType.REGULAR, num: Math.ceil(order.amount / 10_000) }], ...order }
 }
 
 export function cardOrderStatus({ paid, canceled, created }: CardOrder, now: Date) {

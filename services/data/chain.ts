@@ -2,6 +2,7 @@ import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
 import { createMachines } from './machines'
 import { createMembers } from './members'
+import { unboundPurchases } from './order-seeds'
 import { createPayments } from './payments'
 import { createRankings } from './rankings'
 import { createReviews } from './reviews'
@@ -19,7 +20,7 @@ export function createChain(log: (line: string) => void) {
     log,
     /** The stores' clock; a test may set it. */
     clock,
-    members: createMembers(clock.now()),
+    members: createMembers(clock.now(), goods.byName),
     sessions: createSessions(),
     sms: createSms(log),
     stores,
@@ -29,6 +30,8 @@ export function createChain(log: (line: string) => void) {
     rankings: createRankings(goods.all),
     machines: createMachines(),
     payments: createPayments(),
+    /** At a till, and still nobody's. */
+    purchases: unboundPurchases(clock.now(), goods.byName),
     uploads: createUploads(),
     /** The newest version of the app. */
     appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },

@@ -2,13 +2,14 @@ import type { CardOrder } from './card-orders'
 import type { Card } from './cards'
 import type { CartLine } from './carts'
 import type { Coupon } from './coupons'
+import type { Goods } from './goods'
 import type { Order } from './orders'
 import { newCardOrder } from './card-orders'
 import { demoCards } from './cards'
 import { LineType, newLine } from './carts'
 import { newcomerCoupons } from './coupons'
 import { Business } from './goods'
-import { seedOrders } from './order-seeds'
+import { ordersOfAllKinds, seedOrders } from './order-seeds'
 import { secondsOf } from './orders'
 import { SERVED_CITIES } from './places'
 
@@ -112,7 +113,7 @@ const MEMBERS: [name: string, mobile: string, score: number, rank: number, addre
 /** Who WeChat and Apple accounts belong to, as "wechat:<code>" and "apple:<identity token>". */
 const BOUND_ACCOUNTS = { 'wechat:wechat-member': '13800000001', 'apple:apple-member': '13800000003' }
 
-export function createMembers(now: Date) {
+export function createMembers(now: Date, shelf: (name: string) => Goods | undefined) {
   const all = MEMBERS.map(([name, mobile, score, rank, addresses, cart], index): Member => ({
     ...newMember(10001 + index, mobile),
     name,
@@ -123,10 +124,14 @@ export function createMembers(now: Date) {
     hasUnread: index === 0,
     coupons: index === 3 ? newcomerCoupons() : [],
     cards: rank > 1 ? demoCards() : [],
-    orders: index === 0 ? seedOrders(now) : [],
     cardOrders: index === 0 ? [newCardOrder({ created: secondsOf(now), storeId: '1001', amount: 20000 })] : [],
     tasteFreshTimes: index === 0 ? 2 : 0,
   }))
+  const [first, , third] = all
+  first.orders = seedOrders(now, shelf, first.addresses[0])
+  third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001')
+  const created = secondsOf(now)
+  third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
   const accounts = new Map(Object.entries(BOUND_ACCOUNTS).map(([account, mobile]) => [account, byMobile(mobile)!]))
 

@@ -4,7 +4,8 @@ import type { Order, Refund, Way } from './orders'
 import { OrderKind, OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
 import { LineType } from './carts'
 import { Business } from './goods'
-import { cancelOrder, isUnpaid, secondsOf, takesMore } from './orders'
+import { shareOut, sum } from './money'
+import { cancelOrder, isUnpaid, payBackToCard, secondsOf, takesMore } from './orders'
 
 /** A state of an order and when it came into it, in Unix seconds. */
 export interface Step {
@@ -15,10 +16,13 @@ export interface Step {
 const DAY = 86_400
 const { PAID, PREPARING_GOODS, PENDING_PICKUP, DELIVERING, ORDER_COMPLETED } = OrderStatus
 
+/** Seconds that the rider needs to the store. */
+export const TO_STORE = 120
+
 /** Seconds from its start until an order that comes this way reaches each state. */
 const ROADS: Record<Way, [after: number, status: OrderStatus][]> = {
   // The rider comes to the store first.
-  'rider': [[60, PREPARING_GOODS], [240, PENDING_PICKUP], [360, DELIVERING], [960, ORDER_COMPLETED]],
+  'rider': [[60, PREPARING_GOODS], [240, PENDING_PICKUP], [240 + TO_STORE, DELIVERING], [960, ORDER_COMPLETED]],
   'pickup': [[60, PREPARING_GOODS], [300, PENDING_PICKUP], [2 * 3600, ORDER_COMPLETED]],
   'parcel': [[60, PREPARING_GOODS], [300, DELIVERING], [3 * DAY, ORDER_COMPLETED]],
   'at once': [[0, ORDER_COMPLETED]],
@@ -52,24 +56,49 @@ function roadOf({ way, deadline, packedFrom }: Order, paid: number, seconds: num
 }
 
 /** Seconds until the store has looked at a refund, and until the money is back. */
-const SEEN = 60
-const PAID_BACK = 300
+const SEEN = 120
+const PAID_BACK = 600
 
-/** How far a refund has come: 10 asked for, 20 agreed, 40 paid back, 50 refused. */
-export function refundStatus({ created, refusal }: Refund, now: Date) {
-  const age = secondsOf(now) - created
-  return age < SEEN ? 10 : refusal ? 50 : age < PAID_BACK ? 20 : 40
+export enum RefundProgress {
+  AskedFor = 10,
+  Agreed = 20,
+  PaidBack = 40,
+  Refused = 50,
 }
 
-function refundSteps({ lines, canceled }: Order, { created, refusal, isWhole, goods }: Refund, seconds: number): Step[] {
-  const isAll = isWhole || (goods.length === lines.length && goods.every(({ line, num }) => num === line.num))
+export function refundStatus({ created, refusal }: Refund, now: Date) {
+  const age = secondsOf(now) - created
+  if (age < SEEN)
+    return RefundProgress.AskedFor
+  if (refusal)
+    return RefundProgress.Refused
+  return age < PAID_BACK ? RefundProgress.Agreed : RefundProgress.PaidBack
+}
+
+/** Cents of a refund that belong to cards. */
+export const cardShareOf = ({ goods, feeByCards }: Refund) => sum(goods, ({ byCards }) => byCards) + feeByCards
+
+/** Points come back, and to each card its share; the rest goes the way it was paid. */
+function payBack(member: Member, { taken }: Order, refund: Refund) {
+  refund.isDone = true
+  member.score += sum(refund.goods, ({ points }) => points)
+  const cards = [...taken.cards]
+  shareOut(cardShareOf(refund), cards.map(([, cents]) => cents)).forEach((cents, at) => payBackToCard(member, cards[at][0], cents))
+}
+
+function refundSteps({ canceled }: Order, { created, refusal, isWhole }: Refund, seconds: number): Step[] {
   const steps = [
-    { status: canceled ? OrderStatus.REFUND_PROCESSING : isAll ? OrderStatus.REFUND_REQUEST : OrderStatus.PARTIAL_REFUND_REQUEST, at: created },
+    { status: canceled ? OrderStatus.REFUND_PROCESSING : isWhole ? OrderStatus.REFUND_REQUEST : OrderStatus.PARTIAL_REFUND_REQUEST, at: created },
     refusal
       ? { status: OrderStatus.REFUND_REQUEST_FAILED, at: created + SEEN }
-      : { status: isAll ? OrderStatus.REFUND_COMPLETED : ORDER_COMPLETED, at: created + PAID_BACK },
+      : { status: isWhole ? OrderStatus.REFUND_COMPLETED : ORDER_COMPLETED, at: created + PAID_BACK },
   ]
   return steps.filter(({ at }) => at <= seconds)
+}
+
+/** When the order is to reach its customer, in Unix seconds. */
+export function arrivalOf(order: Order, now: Date) {
+  return order.paid ? roadOf({ ...order, deadline: 0 }, order.paid, secondsOf(now)).at(-1)?.at ?? order.paid : 0
 }
 
 export const stepOf = (order: Order, now: Date) => historyOf(order, now).at(-1) ?? { status: PAID, at: order.created }
@@ -90,6 +119,9 @@ export function canAppend(order: Order, now: Date) {
 /** The paid orders that the store still packs. */
 export const openOrdersOf = ({ orders }: Member, now: Date) => orders.filter(order => !order.isDeleted && canAppend(order, now))
 
+/** Paid, and not yet with its customer. */
+export const isUnderWay = (order: Order, now: Date) => [PAID, PREPARING_GOODS, PENDING_PICKUP, DELIVERING].includes(statusOf(order, now))
+
 /** Brings every order to where the clock has come: what was not paid in time is cancelled, what has come can be evaluated. */
 export function keepUp(chain: Chain) {
   const now = chain.clock.now()
@@ -100,6 +132,7 @@ export function keepUp(chain: Chain) {
         cancelOrder(member, order, chain, { at: order.created + PAY_WINDOW_SECONDS, reason: '超时未支付' })
       else if (order.paid && !order.isFinished && statusOf(order, now) === ORDER_COMPLETED)
         finish(member, order, chain)
+      order.refunds.filter(refund => !refund.isDone && refundStatus(refund, now) === RefundProgress.PaidBack).forEach(refund => payBack(member, order, refund))
     }
   }
 }

@@ -45,21 +45,41 @@ export interface Taken {
 /** How the goods reach the customer. */
 export type Way = 'rider' | 'pickup' | 'parcel' | 'at once'
 
-/** Goods that a customer wants to give back, and what came of it. */
+export interface ReturnedGoods {
+  line: OrderLine
+  num: number
+  cents: number
+  /** Cents of it that go back to cards. */
+  byCards: number
+  points: number
+}
+
+/** Goods that a customer wants to give back, and what came of it. Amounts are cents. */
 export interface Refund {
   refund_id: string
   created: number
-  goods: { line: OrderLine, num: number }[]
+  goods: ReturnedGoods[]
+  /** For the delivery and the bag, when everything goes back; a part of it to cards. */
+  feeCents: number
+  feeByCards: number
   reason: string
   desc: string
   /** Addresses of photos and videos. */
   proofs: string[]
-  /** The order was cancelled: everything goes back, the delivery fee too. */
+  /** Everything of the order goes back at once. */
   isWhole: boolean
   /** Why the store refuses it. */
   refusal?: string
-  /** The store has given back what was taken. */
+  /** The customer has back what was taken. */
   isDone?: boolean
+}
+
+/** A purchase at a store's till. */
+export interface TillReceipt {
+  flowNo: string
+  terminal: string
+  /** `left`: cents that remain on a card. */
+  payments: { name: string, cents: number, left?: number }[]
 }
 
 /** One order. Moments are Unix seconds; its state follows from them and from the clock. */
@@ -102,6 +122,9 @@ export interface Order {
   taken: Taken
   /** Cents to pay online. */
   amount: number
+  /** Coupons that were bought as a pack, in place of goods. */
+  pack?: { id: string, name: string, points: number }
+  till?: TillReceipt
   cancelReason: string
   refunds: Refund[]
   isDeleted: boolean
@@ -166,6 +189,11 @@ export function payOrder(member: Member, order: Order, now: Date) {
   return true
 }
 
+/** What an order's goods cost its customer, online and by cards. */
+export const amountOfLine = ({ full, surcharge, promotionOff, pointsOff, couponOff }: OrderLine) => full + surcharge - promotionOff - pointsOff - couponOff
+
+export const feesOf = ({ fee, bag }: Order) => fee.cost + bag.cents
+
 /** What was added to an order and comes with it. */
 export const addedTo = ({ orders }: Member, { order_id }: Order) => orders.filter(({ parentId, canceled }) => parentId === order_id && !canceled)
 
@@ -175,8 +203,10 @@ export function cancelOrder(member: Member, order: Order, { goods, clock }: Pick
     return false
   for (const one of order.paid ? [order, ...addedTo(member, order)] : paidTogether(member, order)) {
     Object.assign(one, { canceled: at, cancelReason: reason, deadline: 0 })
-    if (one.paid)
-      one.refunds.push({ refund_id: newOrderId(), created: at, goods: one.lines.map(line => ({ line, num: line.num })), reason, desc: '', proofs: [], isWhole: true, isDone: true })
+    if (one.paid) {
+      const all = one.lines.map(line => ({ line, num: line.num, cents: amountOfLine(line), byCards: line.cardOff, points: line.points }))
+      one.refunds.push({ refund_id: newOrderId(), created: at, goods: all, feeCents: feesOf(one), feeByCards: one.feeCardOff, reason, desc: '', proofs: [], isWhole: true, isDone: true })
+    }
     one.lines.forEach(line => putBack(line, line.num, goods))
     giveBack(member, one.taken)
   }
@@ -226,5 +256,5 @@ export function listTabOf({ kind }: Order) {
 /** Whether goods can join it while the store packs. */
 export const takesMore = ({ kind, way, parentId }: Order) => kind === OrderKind.INSTANT_DELIVERY && way === 'rider' && !parentId
 
-/** Cents that were paid online for a line. */
-export const paidFor = ({ full, surcharge, promotionOff, pointsOff, couponOff, cardOff }: OrderLine) => full + surcharge - promotionOff - pointsOff - couponOff - cardOff
+/** Cents of an order that cards paid. */
+export const cardOffOf = ({ lines, feeCardOff }: Order) => sum(lines, ({ cardOff }) => cardOff) + feeCardOff

@@ -6,15 +6,16 @@ import type { ViewFields } from './viewer'
 import { Refusal } from '../core'
 import { isoDay } from '../data/days'
 import { CELEBRATING_STORE, HOT_SEARCHES, ICON_ADVERT, POPUP_ADVERT, TABS } from '../data/home'
-import { openOrdersOf } from '../data/order-progress'
+import { isUnderWay, openOrdersOf, statusOf } from '../data/order-progress'
 import { secondsOf } from '../data/orders'
 import { AT_ONCE, periodsOf } from '../data/periods'
 import { districtAt, houseAt, metresBetween, nearest } from '../data/places'
 import { RANKS } from '../data/ranks'
 import { Mode } from '../data/stores'
 import { TASTE_FRESH_BILL } from './goods-offers'
-import { goodsPicture, goodsRecord } from './goods-record'
+import { goodsRecord } from './goods-record'
 import { advert, homeModules } from './home-modules'
+import { goodsLines, statusName, timeText } from './orders/record'
 import { viewerOf } from './viewer'
 
 export const homeCalls: Calls = {
@@ -120,12 +121,14 @@ function getPeriods({ store_id, delivery_type }: { store_id: string, delivery_ty
   return store ? bookableDays(store, delivery_type, chain.clock.now()) : []
 }
 
-function getOrdersInProgress(_: object, { chain, headers, requireMember }: CallContext) {
-  return openOrdersOf(requireMember(), chain.clock.now()).map(({ order_id, advance_time }) => ({
-    order_id,
-    pic_url: goodsPicture(headers, chain.goods.all[0]),
-    status_name: '备货中',
-    tip: advance_time ? `预计${advance_time}送达` : '预计1小时内送达',
+/** What a store packs or a rider carries; parcels take their days. */
+function getOrdersInProgress(_: object, context: CallContext) {
+  const now = context.chain.clock.now()
+  return context.requireMember().orders.filter(order => !order.isDeleted && order.way !== 'parcel' && isUnderWay(order, now)).map(order => ({
+    order_id: order.order_id,
+    pic_url: goodsLines(order, context)[0]?.pic_url ?? '',
+    status_name: statusName(statusOf(order, now)),
+    tip: timeText(order, now),
   }))
 }
 

@@ -9,8 +9,7 @@ import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
-import { orderChangeCalls } from './orders/change'
-import { submitCalls } from './orders/submit'
+import { orderCalls } from './orders'
 import { paymentCalls } from './payments'
 import { placeCalls } from './places'
 import { rankingCalls } from './rankings'
@@ -30,8 +29,7 @@ export const storeCalls: Calls = {
   ...goodsCalls,
   ...categoryCalls,
   ...cartCalls,
-  ...submitCalls,
-  ...orderChangeCalls,
+  ...orderCalls,
   ...wishCalls,
   ...rankingCalls,
   ...reviewCalls,

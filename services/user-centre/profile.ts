@@ -1,10 +1,12 @@
 import type { CallContext, Calls } from '../core'
 import type { Member } from '../data/members'
+import { Refusal } from '../core'
 
 export const profileCalls: Calls = {
   'api/my/getinfo': getProfile,
   'api/my/updateinfo': updateProfile,
   'api/user/isshow': askReminder,
+  'api/member/bindscore': bindScore,
 }
 
 function getProfile(_: object, { requireMember }: CallContext) {
@@ -20,6 +22,16 @@ function updateProfile({ name, avatar, birthday, gender }: ProfileFields, { requ
   member.avatar = avatar ?? member.avatar
   member.birthday = birthday ?? member.birthday
   member.gender = gender ?? member.gender
+}
+
+const MOBILE = /^(?:\+86|0086)?(1[3-9]\d{9})$/
+
+/** Whose points grow by the member's orders. */
+function bindScore({ mobile }: { mobile: string }, { requireMember }: CallContext) {
+  const [, number] = MOBILE.exec(String(mobile)) ?? []
+  if (!number)
+    throw new Refusal('请输入正确的手机号')
+  requireMember().scoreMobile = number
 }
 
 /** 0 asks whether "don't remind me again" is to be offered; anything else is the member's yes to it. */

@@ -1,3 +1,4 @@
+import type { Numeric } from '../../../src/utils/numeric'
 import type { CallContext, Calls } from '../../core'
 import type { Order } from '../../data/orders'
 import { OrderStatus } from '../../../src/constants/order'
@@ -14,7 +15,7 @@ export const orderChangeCalls: Calls = {
   'api/order/complete': complete,
 }
 
-export interface OrderFields { order_id: number | string }
+export interface OrderFields { order_id: Numeric }
 
 export function requireOrder({ order_id }: OrderFields, { requireMember }: CallContext) {
   const order = findOrder(requireMember(), order_id)

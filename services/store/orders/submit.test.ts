@@ -4,7 +4,7 @@ import { afterAll, beforeEach, expect, it } from 'vitest'
 import { PAY_WINDOW_SECONDS } from '../../../src/constants/order'
 import { newcomerCoupons } from '../../data/coupons'
 import { sum, toCents } from '../../data/money'
-import { amountToPay, findOrder, paidFor } from '../../data/orders'
+import { amountOfLine, amountToPay, findOrder } from '../../data/orders'
 import { startServices } from '../../server'
 
 const services = await startServices()
@@ -121,7 +121,7 @@ it('charges what the settlement says, for carts, coupons and cards of every kind
     if (!order)
       throw new Error('There is no order')
     expect([round, amountToPay(member, order)]).toEqual([round, toCents(Number(shown.goods.real_amount))])
-    expect(member.orders.flatMap(({ lines }) => lines).every(line => paidFor(line) >= 0)).toBe(true)
+    expect(member.orders.flatMap(({ lines }) => lines).every(line => amountOfLine(line) >= line.cardOff)).toBe(true)
     charged.add(amountToPay(member, order))
 
     // What cost nothing is paid already, and each part of it an order of its own.

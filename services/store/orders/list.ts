@@ -1,0 +1,48 @@
+import type { CallContext, Calls } from '../../core'
+import type { Order } from '../../data/orders'
+import { OrderStatus } from '../../../src/constants/order'
+import { isUnderWay, statusOf } from '../../data/order-progress'
+import { isUnpaid, orderTypeOf } from '../../data/orders'
+import { goodsLines, listRecord } from './record'
+import { hasReturnableGoods, refundObstacle } from './refundable'
+
+export const orderListCalls: Calls = {
+  'apiv1/order/lists': listOrders,
+}
+
+interface ListFields {
+  page?: number
+  count?: number
+  status_select?: string
+  /** The list's tab; absent where orders of every kind are asked for. */
+  order_type?: number | string
+  keyword?: string
+}
+
+type Filter = (order: Order, context: CallContext) => boolean
+
+const hasStatus = (...wanted: OrderStatus[]): Filter => (order, { chain }) => wanted.includes(statusOf(order, chain.clock.now()))
+
+const FILTERS: Record<string, Filter> = {
+  nopay: isUnpaid,
+  wait_ship: (order, { chain }) => isUnderWay(order, chain.clock.now()),
+  evaluation: ({ order_id }, { chain, requireMember }) => chain.evaluations.pendingOf(requireMember().uid).some(one => one.order_id === order_id),
+  complete: hasStatus(OrderStatus.ORDER_COMPLETED),
+  refund: hasStatus(OrderStatus.REFUND_PROCESSING, OrderStatus.REFUND_COMPLETED),
+  refund_wait: (order, { chain }) => hasReturnableGoods(order, chain.clock.now()) && statusOf(order, chain.clock.now()) !== OrderStatus.REFUND_COMPLETED,
+}
+
+export function pageOf<Entry>(all: Entry[], { page = 1, count = 10 }: { page?: number, count?: number }) {
+  return all.slice((page - 1) * count, page * count)
+}
+
+/** The newest first. What is to be paid together stands as one order until then. */
+function listOrders({ status_select = '0', order_type, keyword = '', ...page }: ListFields, context: CallContext) {
+  const now = context.chain.clock.now()
+  const filter = FILTERS[status_select]
+  const orders = context.requireMember().orders.filter(order => !order.isDeleted && (!isUnpaid(order) || order.order_id === order.checkoutId)).filter(order => order_type === undefined || orderTypeOf(order) === Number(order_type)).filter(order => !filter || filter(order, context)).filter(order => !keyword || order.code.includes(keyword) || goodsLines(order, context).some(({ name }) => name.includes(keyword))).reverse().sort((one, other) => other.created - one.created)
+  return pageOf(orders, page).map(order => ({
+    ...listRecord(order, context),
+    ...(status_select === 'refund_wait' && { refund_list: goodsLines(order, context), status_refund_msg: refundObstacle(order, now) }),
+  }))
+}
