@@ -1,5 +1,13 @@
+import type { Numeric } from './numeric'
 import type { FeePart } from '@/api/cart-data'
+import { DeliveryType } from '@/constants/delivery'
 import { formatPrice } from './format'
+import { toNumber } from './numeric'
+
+/** Nobody explains the fee of these: the store brings the goods itself, or not at all. */
+const PLAIN_DELIVERY = [DeliveryType.SELF, DeliveryType.HELAN_DELIVERY, DeliveryType.STORE_PURCHASE, DeliveryType.MEMBER_EXCLUSIVE]
+
+export const isFeeExplained = (deliveryType: Numeric) => !PLAIN_DELIVERY.includes(toNumber(deliveryType))
 
 export interface FeeBreakdown {
   detail?: FeePart[] | null

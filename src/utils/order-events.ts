@@ -8,6 +8,11 @@ export interface OrderListChange {
 
 export const refreshOrderLists = (change?: OrderListChange) => uni.$emit(ORDER_LIST_REFRESH, change)
 
+/** The customer has asked for a refund. */
+export const REFUND_LIST_REFRESH = 'refund_list_refresh'
+
+export const refreshRefundLists = () => uni.$emit(REFUND_LIST_REFRESH)
+
 /** The home tab shows orders under way. */
 export const refreshHomeOrders = () => uni.$emit('order_submit_refresh')
 

@@ -1,4 +1,5 @@
 import { settings } from '@/constants/settings'
+import { openPage } from './navigation'
 import { pageUrl } from './page-options'
 
 export const PRIVACY_STORAGE_KEY = 'isAgreePrivacy'
@@ -19,10 +20,12 @@ export const openPrivacyPolicy = () => openSitePage('/#/pages/index/index')
 
 export const openUserAgreement = () => openSitePage('/#/pages/useragree/index')
 
+export const openAfterSalesTerms = () => openSitePage('/#/pages/salesagree/index')
+
 export function openMemberServiceAgreement() {
   uni.navigateTo({ url: '/pages/subpackages/member-benefits/member-service/index' })
 }
 
 function openSitePage(page: string) {
-  uni.navigateTo({ url: pageUrl('/pages/common/webview', { url: settings.h5SiteUrl + page }) })
+  openPage(pageUrl('/pages/common/webview', { url: settings.h5SiteUrl + page }))
 }
