@@ -51,6 +51,9 @@ export abstract class App {
     await openAlbum()
   }
 
+  /** The picture on the card that the app has handed to WeChat. */
+  abstract sharedPicture(): Locator
+
   /** Goes back as the phone does, by its button or gesture. */
   abstract back(): Promise<void>
 

@@ -28,6 +28,7 @@ export class PreviewApp extends App {
 
   tab = (name: string) => this.screen.locator('.uni-tabbar__item', { hasText: name }).filter({ visible: true })
   toast = () => this.screen.locator('uni-toast')
+  sharedPicture = () => this.toast().locator('img')
 
   async back() {
     // Unlike the browser's own button, the title bar's asks the page first.

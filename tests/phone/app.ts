@@ -79,6 +79,7 @@ export class PhoneApp extends App {
 
   tab = (name: string) => this.screen.locator('#tabs button', { hasText: name })
   toast = () => this.screen.locator('#toast')
+  sharedPicture = () => this.toast().locator('img')
 
   async back() {
     await this.raise('back')

@@ -1,3 +1,4 @@
+import type { Buffer } from 'node:buffer'
 import type { Page } from 'playwright-core'
 import type { Answers } from './answers'
 import type { Events } from './events'
@@ -12,6 +13,8 @@ export interface Phone {
   /** What the phone keeps for the app. */
   storage: Map<string, string>
   answers: Answers
+  /** Files that the app has made or fetched, by their paths. */
+  files: Map<string, Buffer>
   isApple: boolean
   /** Route and query that the app was opened with. */
   entry: { path: string, query: string }

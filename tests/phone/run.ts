@@ -36,6 +36,7 @@ export class Run {
     const [route, query = ''] = path.split('?')
     this.phone = {
       ...kept,
+      files: new Map(),
       isApple: answers.get('phone') === 'iPhone',
       entry: { path: route, query },
       events,

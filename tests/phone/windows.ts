@@ -1,3 +1,4 @@
+import type { Buffer } from 'node:buffer'
 import type { Page } from 'playwright-core'
 import type { Events } from './events'
 import { pathToFileURL } from 'node:url'
@@ -70,13 +71,15 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
     }
   }
 
-  function say(text: string) {
+  function say(text: string, picture?: Buffer) {
     const own = ++toasts
-    const write = (title: string) => void screen.locator('#toast').evaluate((toast, title) => {
+    const write = (title: string, src = '') => void screen.locator('#toast').evaluate((toast, { title, src }) => {
       toast.textContent = title
+      if (src)
+        toast.append(Object.assign(new Image(), { src, width: 150 }))
       toast.toggleAttribute('hidden', !title)
-    }, title).catch(onError)
-    write(text)
+    }, { title, src }).catch(onError)
+    write(text, picture && `data:;base64,${picture.toString('base64')}`)
     return {
       close() {
         // A later toast has taken its place.

@@ -2,7 +2,7 @@ import type { Done, Part, Phone } from '../phone'
 import { WECHAT_FAILURE_CODES } from '../../../src/platform/wechat'
 
 /** Logins, sharing and payment by other makers' apps. */
-export function accounts({ answers, windows }: Phone): Part {
+export function accounts({ answers, windows, files }: Phone): Part {
   /** Asks WeChat for something: it may fail, and tells why by a code. */
   function askWechat<Answer>(answer: Answer, done: Done<Answer>, fail: Done) {
     const code = WECHAT_FAILURE_CODES[answers.get('wechat')]
@@ -28,15 +28,16 @@ export function accounts({ answers, windows }: Phone): Part {
     }),
   }
 
-  const share = (name: string, done: Done<void>, fail: Done) => askWechat(undefined, () => {
-    windows.say(name)
+  const share = (name: string, done: Done<void>, fail: Done, picture = '') => askWechat(undefined, () => {
+    windows.say(name, files.get(picture))
     done()
   }, fail)
 
   const wechatShare = {
     id: 'weixin',
     authenticated: true,
-    send: ({ title }: { title?: string }, done: Done<void>, fail: Done) => share(`微信分享：${title ?? '图片'}`, done, fail),
+    send: ({ title, thumbs }: { title?: string, thumbs?: string[] }, done: Done<void>, fail: Done) =>
+      share(`微信分享：${title ?? '图片'}`, done, fail, thumbs?.[0].replace('file://', '')),
     openCustomerServiceChat: (_: object, done: Done<void>, fail: Done) => share('微信客服', done, fail),
   }
 

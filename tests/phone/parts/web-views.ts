@@ -1,6 +1,7 @@
 import type { Part, Phone } from '../phone'
 import type { Style } from '../web-views'
 import { fileURLToPath, pathToFileURL } from 'node:url'
+import { runInNewContext } from 'node:vm'
 
 const SCRIPT = pathToFileURL(fileURLToPath(new URL('../captcha.js', import.meta.url))).href
 
@@ -15,5 +16,18 @@ export function webViews({ answers, views }: Phone): Part {
     return views.create(`${path}?${options}`, id, style, extras)
   }
 
-  return { plus: { webview: { create, getWebviewById: views.get, getLaunchWebview: () => views.get('1') } } }
+  const pen = {
+    font: '',
+    measureText(text: string) {
+      const size = Number(/([\d.]+)px/.exec(this.font)?.[1])
+      return { width: [...text].reduce((sum, character) => sum + size * (character > '\u2E80' ? 1 : 0.7), 0) }
+    },
+  }
+  /** The base runs a script in a page at once to learn how wide a text is; a page here answers only later. */
+  const ruler = {
+    getURL: () => '_www/__uniappview.html',
+    evalJSSync: (script: string) => runInNewContext(script, { document: { createElement: () => ({ getContext: () => pen }) } }),
+  }
+
+  return { plus: { webview: { create, getWebviewById: views.get, getLaunchWebview: () => views.get('1'), all: () => [ruler] } } }
 }

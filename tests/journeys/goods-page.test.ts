@@ -1,0 +1,27 @@
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const PAGE = 'pages/products/detail/index'
+
+journey('sends a card with a drawn picture of the goods to friends', async ({ app }) => {
+  await app.open(`${PAGE}?id=114011&storeId=1001&businessTypeFilter=0`)
+  await app.text('红颜草莓 300g').waitFor()
+  await app.page().locator('.share').click()
+  // The plain picture, which goes out when none can be drawn, is square.
+  const shape = () => app.sharedPicture().evaluate(({ naturalWidth, naturalHeight }: HTMLImageElement) => naturalWidth / naturalHeight)
+  await expect.poll(shape, { timeout: 10_000 }).toBeCloseTo(5 / 4)
+  await app.screenshot('goods card')
+})
+
+journey('leads through what is told of a goods, to its certificates', async ({ app }) => {
+  await app.open(`${PAGE}?id=161071&storeId=1001&businessTypeFilter=0`)
+  await app.text('营养/配料').click()
+  await app.text('3/3').waitFor()
+  await app.text(/商品评价/).waitFor()
+  await app.scrollTo(20)
+  await app.tap('评价')
+  await expect.poll(() => app.page().locator('.bar .current').textContent()).toBe('评价')
+  await app.scrollTo(0)
+  await app.page().locator('.certificate').click()
+  await app.page().frameLocator('iframe').getByAltText('合格证明').first().waitFor()
+})
