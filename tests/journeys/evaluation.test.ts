@@ -57,3 +57,33 @@ journey('writes a review with four pictures, although one does not arrive at fir
   await app.text('今晚清炒，很甜。').waitFor()
   await app.screenshot('goods-reviews')
 })
+
+journey('changes what was said about a goods for trying out, and reviews a store', async ({ app }) => {
+  await openAsMember(app, `${CENTRE}?tab=2`)
+  await app.tap('展开评分')
+  await app.text('收起评分').waitFor()
+  await app.screenshot('evaluation-answers')
+  await app.tap('修改')
+  await app.text('详细活动规则').waitFor()
+  await app.screenshot('evaluation-modify')
+  await stars(app, 1).nth(0).click()
+  await app.tap('上班族')
+  await app.tap('提交评价')
+  await app.seePage(CENTRE)
+  expect(app.services.callsTo('api/evaluation/update').at(-1)?.body).toMatchObject({ goods_evaluation: [{ pre_evaluation: [
+    { primary_evaluation: '口味', star_num: 4, sub_evaluation: [{ name: '咸淡', star_num: 1 }, { name: '新鲜', star_num: 5 }] },
+    { primary_evaluation: '用途', sub_evaluation: [{ sub_evaluation: ['老人', '孩子', '上班族'] }, { sub_evaluation: ['合适'] }] },
+  ] }] })
+
+  await app.open(`pages/subpackages/evaluation/storeEvaluate?storeId=1001&storeName=${encodeURIComponent('禾岚会展店')}`)
+  await app.tap('提交评价')
+  await app.seeToast('请对门店进行评分')
+  await app.tap('较好')
+  await app.tap('打包仔细')
+  await app.page().locator('textarea:visible').fill('菜很齐。')
+  await app.screenshot('evaluation-store')
+  await app.tap('提交评价')
+  await app.text(/感谢反馈/).waitFor()
+  await app.seePage(CENTRE)
+  await app.text('菜很齐。').waitFor()
+})

@@ -119,7 +119,8 @@ export class WebViews {
     if (!this.open.delete(view.id))
       return
     this.shown = this.shown.filter(other => other !== view)
-    this.screen.locator(`iframe[name="${view.id}"]`).evaluate(element => element.remove()).catch(this.onError)
+    // Waits for no frame: the next run of the app may open one of the same name.
+    this.screen.evaluate(name => document.querySelector(`iframe[name="${name}"]`)?.remove(), view.id).catch(this.onError)
     this.draw()
   }
 
