@@ -38,7 +38,10 @@ export const device = {
   ...calls({
     getSystemInfo: system,
     async getSetting() {
-      return { authSetting: { 'scope.userLocation': await owner('position') !== 'refused' } }
+      return {
+        authSetting: { 'scope.userLocation': await owner('position') !== 'refused' },
+        subscriptionsSetting: { mainSwitch: true },
+      }
     },
     async getLocation() {
       const position = await owner('position')

@@ -1,12 +1,13 @@
-import type { Fault } from '../../../../../../services/server'
-import type { OrderNoticesHandle } from '../components/notices/order-notices'
+import type { Fault } from '../../../../../services/server'
+import type { OrderNoticesHandle } from './components/notices/order-notices'
+import dayjs from 'dayjs'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
-import { newLine } from '../../../../../../services/data/carts'
-import { startServices } from '../../../../../../services/server'
-import { createHost, enterStore, fire, mountHook, passTime } from '../../../../../../tests/host'
-import { DeliveryType } from '../../../../../constants/delivery'
-import { PayChannel } from '../../../../../constants/payment'
+import { newLine } from '../../../../../services/data/carts'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, fire, mountHook, passTime } from '../../../../../tests/host'
+import { DeliveryType, ScheduleTimeType } from '../../../../constants/delivery'
+import { PayChannel } from '../../../../constants/payment'
 
 const services = await startServices()
 const member = services.chain.members.byMobile('13800000001')!
@@ -37,8 +38,9 @@ async function openOrder() {
   const { useCartHandler } = await import('@/store/modules/cart-handler')
   const { keepOrderInfo } = await import('@/utils/order-info')
   const { usePageMoves } = await import('@/hooks/use-page-moves')
-  const { useAccountHandler } = await import('../stores/use-account-handler')
-  const { usePayGate } = await import('./use-pay-gate')
+  const { useAccountHandler } = await import('./stores/use-account-handler')
+  const { usePayGate } = await import('./hooks/use-pay-gate')
+  const { useOrderTime } = await import('./hooks/use-order-time')
   useUserStore().updateUserInfo({ id: String(member.member_id), username: member.name, mobile: member.mobile, score: 0, avatar: '', uid: member.uid })
   const address = useAddressStore()
   address.deliveryAddress = { ...address.deliveryAddress, id: member.addresses[0].address_id }
@@ -63,8 +65,9 @@ async function openOrder() {
     const page = await mountHook(() => {
       const account = useAccountHandler()
       account.init(usePageMoves())
-      const gate = usePayGate({ notices, openTimes: record('times'), openHalfDayTip: record('half day') })
-      return { account, ...gate }
+      const openTimes = record('times')
+      const time = useOrderTime({ openTimes, warnOfNextDay: record('next day') })
+      return { account, time, ...usePayGate({ notices, openTimes, openHalfDayTip: record('half day') }) }
     })
     await passTime(0)
     // The bank's page needs no payment app.
@@ -107,6 +110,7 @@ async function tap({ handlePay }: Pick<Page, 'handlePay'>, wait = 2000) {
 
 const submits = () => services.callsTo(ADD).length
 const BANK_PAGE = 'pages/common/zhaos-pay'
+const ORDER_DETAIL = 'pages/subpackages/order/order-detail'
 
 it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number, ends: string }>([
   {
@@ -125,6 +129,31 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
       await page.account.refresh({ applyTime: true })
       await tap(page, 100)
     },
+    ends: BANK_PAGE,
+  },
+  {
+    name: 'an answer that got lost',
+    go: async (page) => {
+      services.fail('store', ADD, { kind: 'lost' }, 1)
+      await tap(page)
+      expect(page.route()).toBe(ORDER_PAGE)
+      await tap(page, 5000)
+      expect(page.toasts()).toEqual(['出错啦，请稍后再试TnT', '订单已创建'])
+    },
+    ends: ORDER_DETAIL,
+  },
+  {
+    name: 'a submit that got lost, and no connection at the next one',
+    go: async (page) => {
+      services.fail('store', ADD, CUT, 1)
+      await tap(page)
+      page.host.device.networkType = 'none'
+      await tap(page)
+      expect(page.toasts()).toEqual(['出错啦，请稍后再试TnT', '网络连接失败，请检查网络设置'])
+      page.host.device.networkType = 'wifi'
+      await tap(page)
+    },
+    submitted: 2,
     ends: BANK_PAGE,
   },
   {
@@ -244,4 +273,39 @@ it.each([
   await tap(page)
   await passTime(2000)
   expect([services.callsTo(RECOMPUTE).length, page.toasts(), page.shown, page.route()]).toEqual([recomputes, toasts, shown, ends])
+})
+
+/** The next proposal offers these times. */
+function offerTimes({ account }: Page, ...today: string[]) {
+  const { orderInfo } = account
+  const [{ date }, tomorrow] = orderInfo?.store_period_all ?? []
+  services.fail('store', RECOMPUTE, { kind: 'answer', data: { ...orderInfo, store_period: today, store_period_all: [{ date, period: today }, tomorrow] } }, 1)
+  return date
+}
+
+it('keeps the time that was chosen here, not the one booked before, when the store closes', async () => {
+  const page = await openOrder()
+  const date = offerTimes(page, '18:00-19:00', '19:00-20:00')
+  const { useDeliveryStore } = await import('@/store/modules/delivery')
+  useDeliveryStore().setDeliveryTime({ date, timeRange: '19:00-20:00', canonicalDate: dayjs().format('YYYY-MM-DD') }, ScheduleTimeType.DELIVERY)
+  page.time.choose(date, '18:00-19:00')
+  await passTime(0)
+  offerTimes(page, '18:00-19:00', '19:00-20:00')
+  await settle(page.account.refresh({ applyTime: true }))
+  expect([page.account.deliveryDateTime, page.shown]).toEqual([`${date} 18:00-19:00`, []])
+})
+
+it('asks for another time whenever the chosen one is gone', async () => {
+  const page = await openOrder()
+  for (const chosen of ['18:00-19:00', '19:00-20:00']) {
+    const date = offerTimes(page, '18:00-19:00', '19:00-20:00', '20:00-21:00')
+    page.time.choose(date, chosen)
+    await passTime(0)
+    offerTimes(page, '20:00-21:00')
+    await settle(page.account.refresh({ applyTime: true }))
+    expect([page.account.deliveryTime, page.account.deliveryDateTime]).toEqual(['', '请选择配送时间'])
+    await passTime(6000)
+  }
+  const told = '您选择的配送时间已过期，请重新选择~'
+  expect([page.shown, page.toasts()]).toEqual([[['times'], ['times']], [told, told]])
 })
