@@ -79,9 +79,9 @@ export function refundStatus({ created, refusal }: Refund, now: Date) {
 export const cardShareOf = ({ goods, feeByCards }: Refund) => sum(goods, ({ byCards }) => byCards) + feeByCards
 
 /** Points come back, and to each card its share; the rest goes the way it was paid. */
-function payBack(member: Member, { taken }: Order, refund: Refund) {
+function payBack(member: Member, { taken, bag }: Order, refund: Refund) {
   refund.isDone = true
-  member.score += sum(refund.goods, ({ points }) => points)
+  member.score += sum(refund.goods, ({ points }) => points) + (refund.isWhole ? bag.points : 0)
   const cards = [...taken.cards]
   shareOut(cardShareOf(refund), cards.map(([, cents]) => cents)).forEach((cents, at) => payBackToCard(member, cards[at][0], cents))
 }

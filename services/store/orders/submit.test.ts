@@ -1,10 +1,11 @@
 import type { SubmitOrderAnswer } from '../../../src/api/checkout'
+import type { OrderListItem } from '../../../src/api/order-records'
 import type { OrderSettlement } from '../../../src/api/settlement'
 import { afterAll, beforeEach, expect, it } from 'vitest'
 import { PAY_WINDOW_SECONDS } from '../../../src/constants/order'
 import { newcomerCoupons } from '../../data/coupons'
 import { sum, toCents } from '../../data/money'
-import { amountOfLine, amountToPay, findOrder } from '../../data/orders'
+import { amountOfLine, amountToPay, findOrder, newOrder } from '../../data/orders'
 import { startServices } from '../../server'
 
 const services = await startServices()
@@ -167,6 +168,31 @@ it('splits what comes by itself into orders of its own, paid together', async ()
   expect(data).toMatchObject({ is_children_order: 1, order_list_tab: 'hour' })
   expect(member.orders.map(({ kind, way }) => [kind, way])).toEqual([[1, 'rider'], [5, 'parcel'], [8, 'parcel']])
   expect(sum(member.orders, ({ amount }) => amount)).toBe(toCents(Number(data.real_amount)))
+})
+
+it('adds goods to a paid order without a fee, which then goes on with them', async () => {
+  const seconds = start.getTime() / 1000
+  const parent = newOrder({ storeId: '1001', created: seconds - 60, paid: seconds - 50, deadline: seconds + 300 })
+  member.orders.push(parent)
+  await fill({ '胡萝卜 500g': 1 })
+  const append = { add_order_id: parent.order_id }
+  const settlement = await settle(append)
+  const { data } = await submit(settlement, append)
+  expect([data.real_amount, data.is_add_order, parent.deadline]).toEqual(['3.20', 0, 0])
+  const rows = await post<OrderListItem[]>('apiv1/order/lists', { order_type: 1 })
+  expect(rows.data.map(({ parent_order_id }) => String(parent_order_id))).toEqual([parent.order_id, parent.order_id])
+  expect((await post<object[]>('api/order/getcancelgoods', { order_id: parent.order_id })).data).toHaveLength(1)
+})
+
+it('sends who moves within reach of a store back to the cart, since the goods can come at once', async () => {
+  const [, , elsewhere] = member.addresses
+  const far = { ...elsewhere, address_id: 'far', latitude: 39.9, longitude: 116.4 }
+  member.addresses.push(far)
+  await post('api/cart/addgoods', { goods_id: idOf('每日坚果 7包'), delivery_type: 15 })
+  const nationwide = { delivery_type: 15 }
+  const settlement = await settle({ ...nationwide, address_id: far.address_id, latitude: far.latitude, longitude: far.longitude })
+  expect((await price(settlement, nationwide)).errno).toBe('20260806')
+  member.addresses.pop()
 })
 
 it('cancels what is not paid in time, and gives everything back', async () => {

@@ -53,12 +53,12 @@ function addOrder(fields: SubmitFields, context: CallContext): Plain<SubmitOrder
   if (toCents(Number(fields.real_amount)) !== till.toPay)
     throw new Refusal('订单金额有变化，请重新结算', '153008')
 
-  const orders = makeOrders(till, viewerOf(context, fields), describe(fields, context))
-  takeForOrders(orders, till, member, context)
-  keepMemo(fields, context)
   const parent = findOrder(member, fields.add_order_id)
   if (parent)
     resumePacking(parent, context.chain.clock.now())
+  const orders = makeOrders(till, viewerOf(context, fields), describe(fields, context))
+  takeForOrders(orders, till, member, context)
+  keepMemo(fields, context)
   const [first] = orders
   const amount = sum(orders, order => order.amount)
   if (!amount)
