@@ -1,0 +1,84 @@
+import type { Locator } from 'playwright-core'
+import type { App } from './app'
+import { expect, vi } from 'vitest'
+import { journey } from './journey'
+
+const DETAIL = 'pages/products/detail/index'
+const GREENS = '西兰花 350g'
+
+const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
+const footer = (app: App) => app.page().locator('.footer')
+
+/** Opens the goods of a card and sees its name and the pieces that the cart holds of it. */
+async function openGoods(app: App, name: string, pieces: number) {
+  await card(app, name).getByText(name).click()
+  await app.seePage(DETAIL)
+  await app.text(name).first().waitFor()
+  await seePieces(app, pieces)
+}
+
+async function seePieces(app: App, pieces: number) {
+  if (pieces)
+    await seeCount(footer(app), pieces)
+  else
+    await footer(app).getByText('加入购物车').waitFor()
+}
+
+/** The count of a stepper, which is a field where it can be typed. */
+async function seeCount(stepper: Locator, pieces: number) {
+  await vi.waitFor(async () => {
+    const shown = await stepper.locator('.count').evaluate((count) => {
+      const field = count.matches('input') ? count : count.querySelector('input')
+      return (field as HTMLInputElement | null)?.value ?? count.textContent
+    })
+    expect(shown?.trim()).toBe(String(pieces))
+  }, 10_000)
+}
+
+journey('opens a goods from every list and buys it there; all lists agree', async ({ app }) => {
+  const { services } = app
+  await app.open()
+  await app.logIn()
+  await app.seeBadge('购物车', 2)
+
+  await app.openTab('分类')
+  await app.tap('点击收起')
+  await app.tap('瓜果豆')
+  await card(app, GREENS).waitFor()
+  services.fail('store', 'api/goods/detail', { kind: 'slow', ms: 4000 }, 1)
+  await card(app, GREENS).getByText(GREENS).click()
+  await app.seePage(DETAIL)
+  // What the list knew is there before the answer.
+  await app.text(GREENS).first().waitFor({ timeout: 3000 })
+  await app.text('7.9').first().waitFor({ timeout: 1000 })
+  await app.screenshot('goods-from-list')
+  await app.text('价格说明').waitFor()
+  await app.screenshot('goods')
+  await footer(app).getByText('加入购物车').click()
+  await seePieces(app, 1)
+  await app.back()
+  await seeCount(card(app, GREENS), 1)
+  await app.seeBadge('购物车', 3)
+
+  const ranking = services.chain.rankings.placeOf(services.chain.goods.byName(GREENS)!)!.ranking
+  const lists = [
+    `pages/rank/detail/index?rank_id=${ranking.id}`,
+    `pages/search/search-result?keywords=${encodeURIComponent('西兰花')}`,
+  ]
+  for (const [before, list] of lists.entries()) {
+    await app.open(list)
+    await openGoods(app, GREENS, before + 1)
+    await footer(app).locator('.step').last().click()
+    await seePieces(app, before + 2)
+    await app.back()
+    await seeCount(card(app, GREENS), before + 2)
+  }
+
+  await app.open()
+  await app.openTab('购物车')
+  await openGoods(app, GREENS, 3)
+  await footer(app).locator('.step').first().click()
+  await seePieces(app, 2)
+  await app.back()
+  await seeCount(card(app, GREENS), 2)
+}, 120_000)
