@@ -4,7 +4,7 @@ import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
 const DETAIL = 'pages/products/detail/index'
-const GREENS = '西兰花 350g'
+const MUSHROOMS = '鲜香菇 250g'
 
 const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
 const footer = (app: App) => app.page().locator('.footer')
@@ -43,42 +43,42 @@ journey('opens a goods from every list and buys it there; all lists agree', asyn
 
   await app.openTab('分类')
   await app.tap('点击收起')
-  await app.tap('瓜果豆')
-  await card(app, GREENS).waitFor()
+  await app.tap('菌菇')
+  await card(app, MUSHROOMS).waitFor()
   services.fail('store', 'api/goods/detail', { kind: 'slow', ms: 4000 }, 1)
-  await card(app, GREENS).getByText(GREENS).click()
+  await card(app, MUSHROOMS).getByText(MUSHROOMS).click()
   await app.seePage(DETAIL)
   // What the list knew is there before the answer.
-  await app.text(GREENS).first().waitFor({ timeout: 3000 })
-  await app.text('7.9').first().waitFor({ timeout: 1000 })
+  await app.text(MUSHROOMS).first().waitFor({ timeout: 3000 })
+  await app.text('6.8').first().waitFor({ timeout: 1000 })
   await app.screenshot('goods-from-list')
   await app.text('价格说明').waitFor()
   await app.screenshot('goods')
   await footer(app).getByText('加入购物车').click()
   await seePieces(app, 1)
   await app.back()
-  await seeCount(card(app, GREENS), 1)
+  await seeCount(card(app, MUSHROOMS), 1)
   await app.seeBadge('购物车', 3)
 
-  const ranking = services.chain.rankings.placeOf(services.chain.goods.byName(GREENS)!)!.ranking
+  const ranking = services.chain.rankings.placeOf(services.chain.goods.byName(MUSHROOMS)!)!.ranking
   const lists = [
     `pages/rank/detail/index?rank_id=${ranking.id}`,
-    `pages/search/search-result?keywords=${encodeURIComponent('西兰花')}`,
+    `pages/search/search-result?keywords=${encodeURIComponent('鲜香菇')}`,
   ]
   for (const [before, list] of lists.entries()) {
     await app.open(list)
-    await openGoods(app, GREENS, before + 1)
+    await openGoods(app, MUSHROOMS, before + 1)
     await footer(app).locator('.step').last().click()
     await seePieces(app, before + 2)
     await app.back()
-    await seeCount(card(app, GREENS), before + 2)
+    await seeCount(card(app, MUSHROOMS), before + 2)
   }
 
   await app.open()
   await app.openTab('购物车')
-  await openGoods(app, GREENS, 3)
+  await openGoods(app, MUSHROOMS, 3)
   await footer(app).locator('.step').first().click()
   await seePieces(app, 2)
   await app.back()
-  await seeCount(card(app, GREENS), 2)
+  await seeCount(card(app, MUSHROOMS), 2)
 }, 120_000)
