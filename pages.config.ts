@@ -324,7 +324,7 @@ export const PAGES_CONFIG: PagesConfig = {
           path: 'index',
           style: {
             'navigationBarTitleText': '售后服务',
-            'onReachBottomDistance': 200,
+            'disableScroll': true,
             'app-plus': { bounce: 'none' },
           },
         },

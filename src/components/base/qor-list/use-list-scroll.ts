@@ -55,5 +55,5 @@ export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>
     lookForEnd(scrollHeight)
   }
 
-  return { position, follow }
+  return { position, follow, scrollBy: (distance: number) => scrollTo(offset + distance) }
 }

@@ -1,0 +1,42 @@
+import type { AfterSalesRow } from './describe-row'
+import type { RefundTab } from '@/api/refund-records'
+import { computed, onMounted, onUnmounted, ref } from 'vue'
+import { getOrderList, getRefundList } from '@/api'
+import { useLogin } from '@/hooks/use-login'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { getCustomer } from '@/store/shopping-context'
+import { REFUND_LIST_REFRESH } from '@/utils/order-events'
+import { queryClient } from '@/utils/query-client'
+import { describeRefund, describeRefundable } from './describe-row'
+
+export const AFTER_SALES_TABS: { key: RefundTab, name: string }[] = [
+  { key: 'refund_wait', name: '售后申请' },
+  { key: 'refund_ing', name: '处理中' },
+  { key: 'refund_end', name: '售后记录' },
+]
+
+/** Orders that can be given back, refunds under way and finished ones: a tab each. */
+export function useAfterSalesList() {
+  const { isMember } = useLogin()
+  const tab = ref<RefundTab>('refund_wait')
+  const queryKey = computed(() => ['after-sales', tab.value, getCustomer()])
+
+  const list = usePagedList<AfterSalesRow>({
+    queryKey,
+    enabled: isMember,
+    async fetchPage(page, count, options) {
+      const status_select = tab.value
+      const body = { page, count, status_select, type: 1 } as const
+      if (status_select === 'refund_wait')
+        return { list: (await getOrderList(body, options) ?? []).map(describeRefundable) }
+      return { list: (await getRefundList(body, options) ?? []).map(info => describeRefund(info, status_select)) }
+    },
+  })
+
+  /** Begins again at the first page. */
+  const restart = () => void queryClient.resetQueries({ queryKey: queryKey.value, exact: true })
+  onMounted(() => uni.$on(REFUND_LIST_REFRESH, restart))
+  onUnmounted(() => uni.$off(REFUND_LIST_REFRESH, restart))
+
+  return { tab, queryKey, list, isMember }
+}

@@ -1,0 +1,91 @@
+import type { RefundReason } from './reasons'
+import { computed, ref, shallowRef } from 'vue'
+import { addRefund, getOrderDetail } from '@/api'
+import { queueToast } from '@/constants/common'
+import { CartType } from '@/constants/goods'
+import { OrderType } from '@/constants/order'
+import { useLoaded } from '@/hooks/use-loaded'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { describeOrderCall } from '@/store/order-call'
+import { isSet, toNumber } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { refreshOrderLists, refreshRefundLists } from '@/utils/order-events'
+import { pageUrl, usePageOptions } from '@/utils/page-options'
+import { estimateRefund, isAllChosen, leftOf } from './estimate'
+
+/** What the customer wants to give back of an order, and the request for it. */
+export function useRefundRequest() {
+  const options = usePageOptions()
+  const page = usePageMoves()
+  const { answer: order, hasFailed, load } = useLoaded(() =>
+    getOrderDetail({ ...describeOrderCall(options.orderId ?? '', toNumber(options.orderType)), address_id: '', delivery_type: 0 }))
+
+  const lines = computed(() => order.value?.refund_list ?? [])
+  /** The chosen pieces of each line. */
+  const counts = ref<number[]>([])
+  const reason = shallowRef<RefundReason>()
+  const desc = ref('')
+
+  const isWhole = computed(() => isAllChosen(lines.value, counts.value))
+  const estimate = computed(() => order.value && estimateRefund(order.value, counts.value))
+  const goods = computed(() => lines.value
+    .map(({ goods_id, bill_id, cart_type }, place) => ({
+      bill_id: cart_type === CartType.POINT_REDEMPTION ? bill_id : '',
+      goods_id,
+      quantity: counts.value[place] ?? 0,
+    }))
+    .filter(({ quantity }) => quantity))
+  /** The store still owes a difference in price, and can't tell what a part of the goods is worth. */
+  const takesOnlyWhole = computed(() => String(order.value?.return_price_status) === '10')
+  const isTooLittle = computed(() => takesOnlyWhole.value && !isWhole.value && toNumber(order.value?.order_type) !== OrderType.NATIONWIDE_DELIVERY)
+
+  const choose = (count: (left: number, place: number) => number) =>
+    void (counts.value = lines.value.map((line, place) => count(leftOf(line), place)))
+  const chooseOne = (wanted: number, count: number) =>
+    choose((_, place) => place === wanted ? count : counts.value[place] ?? 0)
+
+  function add(place: number) {
+    const count = counts.value[place] ?? 0
+    if (count < leftOf(lines.value[place]))
+      chooseOne(place, count + 1)
+    else
+      queueToast(lines.value[place].refund_msg || '已达最大可退货数量')
+  }
+  const reduce = (place: number) => chooseOne(place, Math.max((counts.value[place] ?? 0) - 1, 0))
+  const toggleAll = () => choose(isWhole.value ? () => 0 : left => left)
+
+  const runAlone = oneAtATime()
+  const isSending = ref(false)
+
+  /** Nothing is sent without its proofs. */
+  const submit = (uploadProofs: () => Promise<string[] | undefined>) => runAlone('refund', async () => {
+    if (!order.value || !reason.value)
+      return
+    const { order_id, order_type, store, is_refund } = order.value
+    try {
+      const refund_attachment = await uploadProofs()
+      isSending.value = true
+      await addRefund({
+        order_id: order_id ?? '',
+        store_id: store?.store_id ?? '',
+        type: isWhole.value && !isSet(is_refund) ? 0 : 1,
+        goods: goods.value,
+        reason_id: reason.value.id,
+        order_type: toNumber(order_type),
+        refund_desc: desc.value,
+        refund_attachment,
+      })
+    }
+    catch (error) {
+      return console.error(error)
+    }
+    finally {
+      isSending.value = false
+    }
+    page.replaceBy(pageUrl('/pages/subpackages/after-sales-service/detail', { orderId: String(order_id), orderType: options.orderType }))
+    refreshOrderLists()
+    refreshRefundLists()
+  })
+
+  return { order, hasFailed, load, counts, reason, desc, isWhole, estimate, goods, takesOnlyWhole, isTooLittle, add, reduce, toggleAll, isSending, submit }
+}
