@@ -198,18 +198,24 @@ export const feesOf = ({ fee, bag }: Order) => fee.cost + bag.cents
 export const addedTo = ({ orders }: Member, { order_id }: Order) => orders.filter(({ parentId, canceled }) => parentId === order_id && !canceled)
 
 /** Cancels an order with all that goes with it, and gives back what it took; false when that was done before. */
-export function cancelOrder(member: Member, order: Order, { goods, clock }: Pick<Chain, 'goods' | 'clock'>, { at = secondsOf(clock.now()), reason = '' } = {}) {
+export function cancelOrder(member: Member, order: Order, chain: Pick<Chain, 'goods' | 'clock'>, { at = secondsOf(chain.clock.now()), reason = '' } = {}) {
   if (order.canceled)
     return false
-  for (const one of order.paid ? [order, ...addedTo(member, order)] : paidTogether(member, order)) {
+  const all = paidTogether(member, order)
+  for (const one of order.paid ? [order] : all) {
     Object.assign(one, { canceled: at, cancelReason: reason, deadline: 0 })
     if (one.paid) {
-      const all = one.lines.map(line => ({ line, num: line.num, cents: amountOfLine(line), byCards: line.cardOff, points: line.points }))
-      one.refunds.push({ refund_id: newOrderId(), created: at, goods: all, feeCents: feesOf(one), feeByCards: one.feeCardOff, reason, desc: '', proofs: [], isWhole: true, isDone: true })
+      const goods = one.lines.map(line => ({ line, num: line.num, cents: amountOfLine(line), byCards: line.cardOff, points: line.points }))
+      one.refunds.push({ refund_id: newOrderId(), created: at, goods, feeCents: feesOf(one), feeByCards: one.feeCardOff, reason, desc: '', proofs: [], isWhole: true, isDone: true })
     }
-    one.lines.forEach(line => putBack(line, line.num, goods))
+    one.lines.forEach(line => putBack(line, line.num, chain.goods))
     giveBack(member, one.taken)
   }
+  // What is left of a checkout keeps its coupons.
+  if (all.every(({ canceled }) => canceled))
+    member.coupons.push(...all.flatMap(({ taken }) => taken.coupons))
+  if (order.paid)
+    addedTo(member, order).forEach(added => cancelOrder(member, added, chain, { at, reason }))
   return true
 }
 
@@ -223,8 +229,7 @@ function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: Chain['go
     found.flash.left += num
 }
 
-function giveBack(member: Member, { coupons, cards, points, tastes }: Taken) {
-  member.coupons.push(...coupons)
+function giveBack(member: Member, { cards, points, tastes }: Taken) {
   cards.forEach((cents, number) => payBackToCard(member, number, cents))
   member.score += points
   member.tasteFreshTimes += tastes

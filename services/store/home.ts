@@ -47,7 +47,7 @@ function getHome({ store_id, delivery_type, is_position, ...asked }: HomeFields,
   const service_type = offered.find(mode => mode === delivery_type)
     ?? (record.is_deliverable ? offered[0] : Mode.Self)
   const openOrders = member ? openOrdersOf(member, chain.clock.now()) : []
-  const lastAddress = openOrders.length ? member?.addresses[0] : undefined
+  const lastAddress = openOrders.at(-1)?.address
   const isCelebrating = store.store_id === CELEBRATING_STORE
   return {
     store: {

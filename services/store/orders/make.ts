@@ -48,11 +48,12 @@ export function makeOrders(till: Till, viewer: Viewer, common: Common): Order[] 
       ...common,
       ...part,
       packedFrom,
+      parentId: part.way === 'rider' && !part.booked ? common.parentId : undefined,
       order_id: first ? checkoutId : newOrderId(),
       checkoutId,
       feeCardOff,
       taken: {
-        // Coupons belong to the whole; they come back with its first part.
+        // Coupons belong to the whole.
         coupons: first ? [...till.coupons, ...till.hourFee?.usedCoupon ? [till.hourFee.usedCoupon] : []] : [],
         cards: byCard,
         points: sum(part.lines, ({ points }) => points) + part.bag.points,

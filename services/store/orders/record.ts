@@ -12,7 +12,6 @@ import { sum, toYuan } from '../../data/money'
 import { arrivalOf, canAppend, stepOf } from '../../data/order-progress'
 import { addedTo, amountOfLine, amountToPay, cardOffOf, isUnpaid, orderTypeOf, paidTogether, secondsOf } from '../../data/orders'
 import { Mode } from '../../data/stores'
-
 import { goodsPicture, propertiesOf } from '../goods-record'
 import { canCancel, canComplete } from './change'
 import { canRefund, returnedOf } from './refundable'

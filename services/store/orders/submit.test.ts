@@ -5,7 +5,7 @@ import { afterAll, beforeEach, expect, it } from 'vitest'
 import { PAY_WINDOW_SECONDS } from '../../../src/constants/order'
 import { newcomerCoupons } from '../../data/coupons'
 import { sum, toCents } from '../../data/money'
-import { amountOfLine, amountToPay, findOrder, newOrder } from '../../data/orders'
+import { amountOfLine, amountToPay, findOrder, newOrder, payOrder } from '../../data/orders'
 import { startServices } from '../../server'
 
 const services = await startServices()
@@ -161,13 +161,23 @@ it('names changed goods instead of ordering them', async () => {
   goods.stock = stock
 })
 
-it('splits what comes by itself into orders of its own, paid together', async () => {
+it('splits what comes by itself into orders of its own, paid together, with coupons that only the last cancel gives back', async () => {
   await fill({ '黄牛腱子 350g': 1, '鼓浪屿馅饼 8枚': 1, '阿拉斯加野生帝王蟹熟冻整只礼盒 附食用剪刀与姜醋汁 1只约2kg': 1 })
   const settlement = await settle()
   const { data } = await submit(settlement)
   expect(data).toMatchObject({ is_children_order: 1, order_list_tab: 'hour' })
   expect(member.orders.map(({ kind, way }) => [kind, way])).toEqual([[1, 'rider'], [5, 'parcel'], [8, 'parcel']])
   expect(sum(member.orders, ({ amount }) => amount)).toBe(toCents(Number(data.real_amount)))
+
+  member.coupons = newcomerCoupons()
+  const [first, ...others] = member.orders
+  first.taken.coupons = member.coupons.splice(0, 1)
+  payOrder(member, first, start)
+  for (const { order_id } of others)
+    await post('api/order/cancel', { order_id })
+  expect(member.coupons).toHaveLength(2)
+  await post('api/order/cancel', { order_id: first.order_id })
+  expect(member.coupons).toHaveLength(3)
 })
 
 it('adds goods to a paid order without a fee, which then goes on with them', async () => {

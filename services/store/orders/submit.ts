@@ -91,7 +91,7 @@ function refuseStore({ store_id, delivery_type, advance_time, is_nextday_advance
     throw new Refusal('门店暂停接单', '1000000', { status: 2, status_tip: { title: '门店暂停接单', tip: '本门店暂时无法接单，请选择其他门店或者稍后下单' } })
   const isAtOnce = !advance_time && !add_order_id && [Mode.Instant, Mode.HalfDay].includes(Number(delivery_type))
   const [today] = periodsOf(store, Number(delivery_type), chain.clock.now())
-  if (isAtOnce && (is_nextday_advance || !today.period.includes(AT_ONCE)))
+  if (isAtOnce && (Number(is_nextday_advance) || !today.period.includes(AT_ONCE)))
     throw new Refusal('门店已打烊', '1000000', { status: 1, status_tip: { title: '门店已打烊', tip: '请重新选择配送时间' } })
 }
 
