@@ -37,4 +37,9 @@ export const ORDER_PICTURES: Record<string, () => string> = {
   'xcx/order/rider_avatar.png': () => svg(72, 72, `<circle cx="36" cy="36" r="36" fill="#005A46"/>${sign('ebike-fill', 36, 36, 46, '#fff')}`),
   'xcx/order/store_avatar.png': () => svg(72, 72, `<circle cx="36" cy="36" r="36" fill="#E8590C"/>${sign('store-2-fill', 36, 36, 44, '#fff')}`),
   'qorapp/imgs/order/order_icon_copy.png': icon('copy-2-line', '#999999'),
+  'qorapp/imgs/electronic-receipt/logo.png': () => svg(240, 80, `${sign('leaf-fill', 36, 40, 52, '#005A46')}${words('禾岚食品', 150, 42, 40, '#005A46')}`),
+  'qorapp/imgs/electronic-receipt/slogan_v2.png': () => svg(280, 48, words('新鲜到家，放心每一餐', 0, 25, 26, '#005A46', 'start')),
+  'qorapp/imgs/electronic-receipt/refund.png': () => svg(140, 140, `<g transform="rotate(-18 70 70)" fill="none" stroke="#FA443D" opacity=".8"><circle cx="70" cy="70" r="62" stroke-width="4"/><circle cx="70" cy="70" r="54" stroke-width="2"/></g><g transform="rotate(-18 70 70)">${words('已退款', 70, 72, 30, '#FA443D')}</g>`),
+  'qorapp/imgs/order/i_customer_service.png': icon('headphone-fill', '#1B1B1B'),
+  'bookmini/ys_service_code.jpg': () => svg(300, 300, `<rect width="300" height="300" fill="#fff"/>${sign('qrcode-2-line', 150, 150, 260, '#1B1B1B')}`),
 }

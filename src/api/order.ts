@@ -1,3 +1,4 @@
+import type { InStoreOrder } from './in-store-records'
 import type { ExpressParcel, OrderDetail, OrderListItem, OrderLogEntry, RiderInfo } from './order-records'
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
@@ -52,3 +53,6 @@ export const bindOrder = (body: { flow_no: string, terminal_id: string }) => req
 export function getOrderLog(order_id: Numeric, order_type: number) {
   return requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type })
 }
+
+/** A purchase at a till; the same call as for other orders, but another record. */
+export const getInStoreOrder = (body: object) => requestClient.post<InStoreOrder>('/api/order/detail', body)

@@ -12,7 +12,7 @@ export interface PosterPen extends Pick<UniNamespace.CanvasContext, 'arcTo' | 'b
 }
 
 /** Draws loaded pictures, or in the old interface the phone's files. */
-interface PicturePen<Picture> extends PosterPen {
+export interface PicturePen<Picture> extends PosterPen {
   drawImage: (picture: Picture, x: number, y: number, width: number, height: number) => void
 }
 
@@ -24,12 +24,21 @@ interface CanvasNode {
   createImage: () => HTMLImageElement
 }
 
-export interface PosterOptions {
+interface CanvasPlace {
   /** The component that holds the canvas. */
   instance?: ComponentPublicInstance | null
   canvasId: string
   canvasWidth: number
   canvasHeight: number
+}
+
+export interface PictureOptions extends CanvasPlace {
+  /** Loaded before anything is drawn; the labels name them in the errors. */
+  pictures: { label: string, src: string }[]
+  draw: <Picture>(pen: PicturePen<Picture>, pictures: Picture[], size: { width: number, height: number }) => void
+}
+
+export interface PosterOptions extends CanvasPlace {
   backgroundSrc: string
   productSrc: string
   drawTextAndPrice: (pen: PosterPen) => void
@@ -48,21 +57,28 @@ const LOADING_TIME = 12_000
 const FRAME = { x: 114, y: 10, size: 274, radius: 10 }
 
 /** Draws a poster and gives the file that holds it. */
-export async function renderPoster(options: PosterOptions): Promise<string> {
-  const { backgroundSrc, productSrc } = options
-  checkAddress(backgroundSrc, 'background')
-  checkAddress(productSrc, 'product')
+export function renderPoster({ backgroundSrc, productSrc, drawTextAndPrice, ...place }: PosterOptions): Promise<string> {
+  return renderPicture({
+    ...place,
+    pictures: [{ label: 'background', src: backgroundSrc }, { label: 'product', src: productSrc }],
+    draw: (pen, [bgSource, productSource], size) => drawPoster(pen, { ...size, bgSource, productSource, drawTextAndPrice }),
+  })
+}
+
+/** Draws on a canvas of the page and gives the file that holds the picture. */
+export async function renderPicture(options: PictureOptions): Promise<string> {
+  options.pictures.forEach(({ src, label }) => checkAddress(src, label))
   const found = await findCanvas(options)
   // The preview's canvas can't load pictures, and its host scales what is drawn on it.
   return found?.node?.createImage ? drawOnNode(found.node, found, options) : drawByHost(options)
 }
 
-function findCanvas({ instance, canvasId }: PosterOptions) {
+function findCanvas({ instance, canvasId }: CanvasPlace) {
   return new Promise<{ node?: CanvasNode, width: number, height: number } | null>(resolve =>
     uni.createSelectorQuery().in(instance).select(`#${canvasId}`).fields({ node: true, size: true }, () => {}).exec(([canvas]) => resolve(canvas)))
 }
 
-async function drawOnNode(node: CanvasNode, { width, height }: { width: number, height: number }, options: PosterOptions) {
+async function drawOnNode(node: CanvasNode, { width, height }: { width: number, height: number }, { canvasId, pictures, draw }: PictureOptions) {
   const pen = node.getContext('2d')
   if (!pen)
     throw new Error('没有拿到canvas context')
@@ -71,21 +87,17 @@ async function drawOnNode(node: CanvasNode, { width, height }: { width: number, 
   node.height = height * pixelRatio
   pen.scale(pixelRatio, pixelRatio)
 
-  const { canvasId, backgroundSrc, productSrc, drawTextAndPrice } = options
-  const [bgSource, productSource] = await Promise.all([
-    loadPosterImage(node, backgroundSrc, 'background'),
-    loadPosterImage(node, productSrc, 'product'),
-  ])
-  drawPoster(pen, { width, height, bgSource, productSource, drawTextAndPrice })
+  const loaded = await Promise.all(pictures.map(({ src, label }) => loadPosterImage(node, src, label)))
+  draw(pen, loaded, { width, height })
   const { tempFilePath } = await uni.canvasToTempFilePath({ canvasId, canvas: node })
   return tempFilePath
 }
 
 /** Draws through the host's old interface, which knows the canvas by its id. */
-async function drawByHost({ instance, canvasId, canvasWidth: width, canvasHeight: height, backgroundSrc, productSrc, drawTextAndPrice }: PosterOptions) {
+async function drawByHost({ instance, canvasId, canvasWidth: width, canvasHeight: height, pictures, draw }: PictureOptions) {
   const pen = uni.createCanvasContext(canvasId, instance)
-  const [background, product] = await Promise.all([uni.getImageInfo({ src: backgroundSrc }), uni.getImageInfo({ src: productSrc })])
-  drawPoster(pen, { width, height, bgSource: background.path, productSource: product.path, drawTextAndPrice })
+  const loaded = await Promise.all(pictures.map(({ src }) => uni.getImageInfo({ src })))
+  draw(pen, loaded.map(({ path }) => path), { width, height })
   await new Promise(resolve => pen.draw(false, resolve))
   return new Promise<string>((resolve, fail) =>
     uni.canvasToTempFilePath({ canvasId, success: ({ tempFilePath }) => resolve(tempFilePath), fail }, instance))

@@ -1,0 +1,22 @@
+import type { InStoreGoodsLine } from '@/api/in-store-records'
+import type { OrderGoodsLine } from '@/api/order-records'
+import { appConfig } from '@/constants/app'
+import { CartType } from '@/constants/goods'
+import { toNumber } from '@/utils/numeric'
+
+export const purchasePicture = ({ pic_url }: InStoreGoodsLine) => pic_url || `${appConfig.qiniuBucketURLPrefix}/xcx/V3/default-proimg.png`
+
+/** What went over a till, as the lines of an order. */
+export function toOrderLine(line: InStoreGoodsLine): OrderGoodsLine {
+  const { goods_name, goods_id, count, original_price, real_amt, discount_price } = line
+  return {
+    goods_id,
+    name: goods_name,
+    pic_url: purchasePicture(line),
+    quantity: toNumber(count),
+    retail_price: original_price,
+    real_amount: real_amt,
+    discount_promotion_amount: discount_price,
+    cart_type: CartType.REGULAR,
+  }
+}
