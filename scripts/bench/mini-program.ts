@@ -21,6 +21,7 @@ const SCREENS: [name: string, url: string, updates: number][] = [
   ['Categories', '/pages/products/index', 120],
   ['Rankings', '/pages/rank/index', 170],
   ['Search results', '/pages/search/search-result?keywords=g', 120],
+  ['A goods', '/pages/products/detail/index?id=141012&businessTypeFilter=0', 120],
 ]
 const PLUS_UPDATES = 8
 const LONG_CART = 100

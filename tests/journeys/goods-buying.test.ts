@@ -4,6 +4,8 @@ import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
 const DETAIL = 'pages/products/detail/index'
+/** Below all that a page tells first. */
+const SCREENS_DOWN = 2000
 const MUSHROOMS = '鲜香菇 250g'
 
 const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
@@ -35,6 +37,22 @@ async function seeCount(stepper: Locator, pieces: number) {
   }, 10_000)
 }
 
+/** Whatever stands first among the recommended goods: its page opens above this one, and leads back. */
+async function openFirstCard(app: App, pages: number) {
+  const cards = app.page().locator('.goods-card').filter({ visible: true })
+  // The page grows while it loads.
+  await vi.waitFor(async () => {
+    await app.scrollTo(SCREENS_DOWN)
+    expect(await cards.count()).toBeGreaterThan(0)
+  }, { timeout: 15_000, interval: 500 })
+  await cards.first().click({ position: { x: 40, y: 40 } })
+  await vi.waitFor(async () => expect(await app.stack()).toHaveLength(pages), 10_000)
+  await app.seePage(DETAIL)
+  await app.text('价格说明').waitFor()
+  await app.back()
+  await vi.waitFor(async () => expect(await app.stack()).toHaveLength(pages - 1), 10_000)
+}
+
 journey('opens a goods from every list and buys it there; all lists agree', async ({ app }) => {
   const { services } = app
   await app.open()
@@ -54,6 +72,8 @@ journey('opens a goods from every list and buys it there; all lists agree', asyn
   await app.screenshot('goods-from-list')
   await app.text('价格说明').waitFor()
   await app.screenshot('goods')
+  await openFirstCard(app, 3)
+  await app.text(MUSHROOMS).first().waitFor()
   await footer(app).getByText('加入购物车').click()
   await seePieces(app, 1)
   await app.back()
@@ -75,6 +95,7 @@ journey('opens a goods from every list and buys it there; all lists agree', asyn
   }
 
   await app.open()
+  await openFirstCard(app, 2)
   await app.openTab('购物车')
   await openGoods(app, MUSHROOMS, 3)
   await footer(app).locator('.step').first().click()

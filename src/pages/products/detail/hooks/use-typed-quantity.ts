@@ -1,6 +1,6 @@
 import type { Purchase } from './purchase'
 import type { GoodsDetail } from '@/api/goods-detail'
-import { nextTick, ref, watch } from 'vue'
+import { ref, watch } from 'vue'
 import { updateCartGoods } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useStoreInfo } from '@/hooks/use-store-info'
@@ -74,7 +74,6 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
         showCount()
     }
     onSent()
-    await nextTick()
   })
 
   return { text, leave }
