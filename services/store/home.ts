@@ -127,7 +127,7 @@ function getOrdersInProgress(_: object, context: CallContext) {
   return context.requireMember().orders.filter(order => !order.isDeleted && order.way !== 'parcel' && isUnderWay(order, now)).map(order => ({
     order_id: order.order_id,
     pic_url: goodsLines(order, context)[0]?.pic_url ?? '',
-    status_name: statusName(statusOf(order, now)),
+    status_name: statusName(statusOf(order, now), order),
     tip: timeText(order, now),
   }))
 }

@@ -33,7 +33,10 @@ const NAMES: Partial<Record<OrderStatus, string>> = {
   [OrderStatus.ORDER_CANCELED]: '已取消',
 }
 
-export const statusName = (status: OrderStatus) => NAMES[status] ?? ''
+/** What is ready waits for the customer or for a rider. */
+export function statusName(status: OrderStatus, { way }: Order) {
+  return status === OrderStatus.PENDING_PICKUP && way === 'pickup' ? '待提货' : NAMES[status] ?? ''
+}
 
 /** How the app knows the way that an order comes. */
 export function deliveryOf({ kind, way, mode, booked }: Order): { type: DeliveryType, name: string } {
@@ -150,7 +153,7 @@ export function commonRecord(order: Order, context: CallContext) {
     order_type: orderTypeOf(order),
     status: {
       code: status,
-      name: statusName(status),
+      name: statusName(status, order),
       created_time: order.created,
       time: at,
       tip: tipOf(order, status),

@@ -120,7 +120,7 @@ function refundRecord(order: Order, refund: Refund, context: CallContext): Plain
     code: order.code,
     store: { name: store?.name ?? '', mobile: store?.mobile },
     delivery_type_name: deliveryOf(order).name,
-    status: { code, name: statusName(code), created_time: order.created, tip: refund.reason },
+    status: { code, name: statusName(code, order), created_time: order.created, tip: refund.reason },
     refund_list: refund.goods.map(({ line, num, cents, points }) => ({
       ...goodsLine(line, order, context),
       refund_quantity: num,
