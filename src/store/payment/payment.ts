@@ -156,8 +156,9 @@ async function waitForApp(payment: Payment, answer: Promise<void>) {
     await answer
   }
   catch (failure) {
-    console.error('支付失败', failure)
     const { text, isSure } = readPayFailure(failure, String(payment.order.currency))
+    if (!isSure)
+      console.error('支付失败', failure)
     payment.hasFailed = true
     if (isSure || await checkPayment(payment) === 'unpaid')
       queueToast(text)
