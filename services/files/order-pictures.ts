@@ -29,6 +29,7 @@ export const ORDER_PICTURES: Record<string, () => string> = {
   'xcx/coupon/coupon_pack_icon.png': () => svg(140, 140, `<rect width="140" height="140" rx="16" fill="#FFF0E7"/>${sign('coupon-fill', 70, 70, 90, '#E8590C')}`),
   'xcx/member/i_avatar.png': () => svg(88, 88, `<circle cx="44" cy="44" r="44" fill="#C3E2DB"/>${sign('user-3-fill', 44, 48, 60, '#fff')}`),
   'xcx/orders/at-the-door.png': () => svg(600, 800, `<rect width="600" height="800" fill="#EAF5F2"/><rect x="150" y="80" width="300" height="560" fill="#82BFB0"/><circle cx="416" cy="370" r="12" fill="#fff"/><rect y="640" width="600" height="160" fill="#C3E2DB"/>${food('shopping-bags', 300, 600, 230)}`),
+  'xcx/icons/icon-steps-unchech.png': () => svg(40, 40, '<circle cx="20" cy="20" r="17" fill="#fff" stroke="#BBBBBB" stroke-width="3"/>'),
   'xcx/order/store.png': () => svg(80, 80, food('convenience-store', 40, 40, 76)),
   'xcx/order/rider_in_store.png': () => svg(180, 132, `${food('convenience-store', 70, 62, 116)}${food('motor-scooter', 134, 94, 70)}`),
   'xcx/order/left_rider.png': () => svg(90, 100, food('motor-scooter', 45, 54, 86)),

@@ -46,9 +46,14 @@ export abstract class App {
 
   abstract toast(): Locator
 
-  /** Brings up the phone's album, which holds four pictures, and picks as many as may be. */
-  async pickPictures(openAlbum: () => Promise<void>) {
+  /**
+   * Brings up the phone's album, which holds four pictures, and picks as many as may be.
+   * `mayTake`: the app would take new ones too, so that the phone asks first.
+   */
+  async pickPictures(openAlbum: () => Promise<void>, { mayTake = false } = {}) {
     await openAlbum()
+    if (mayTake)
+      await this.tap('从相册选择')
   }
 
   /** The picture on the card that the app has handed to WeChat. */
