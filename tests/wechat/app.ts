@@ -20,7 +20,7 @@ export class MiniProgramApp extends App {
   stack = async () => (await this.phone.stack()).map(({ route }) => route)
   tab = (name: string) => this.screen.locator('#tabs button', { hasText: name })
   toast = () => this.screen.locator('#toast')
-  sharedPicture = () => this.page().locator('dialog img')
+  sharedPicture = () => this.phone.window.locator('dialog img')
   back = async () => void await this.phone.call('navigateBack')
   pullDown = () => this.phone.raise('onPullDownRefresh')
 

@@ -39,6 +39,8 @@ export const media = calls({
     return { type: 'image', tempFiles: pictures.map(({ path, size }) => ({ tempFilePath: path, size, fileType: 'image' })) }
   },
   getImageInfo: ({ src }: { src: string }) => readPicture(src),
+  /** All films are the same to this phone. */
+  getVideoInfo: () => ({ width: 640, height: 360 }),
   compressImage: ({ src }: { src: string }) => ({ tempFilePath: src }),
   async getFileInfo({ filePath }: { filePath: string }) {
     return { size: (await (await fetch(filePath)).blob()).size }
