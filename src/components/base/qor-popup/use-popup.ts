@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, getCurrentScope, onScopeDispose, ref, shallowReactive } from 'vue'
 
 export interface PopupRules {
   position: 'center' | 'bottom'
@@ -22,6 +22,11 @@ export interface PopupHandle {
   silentClose: () => void
 }
 
+const openPopups = shallowReactive(new Set<object>())
+
+/** Whether a popup is open, on any page: what the phone draws above the pages has to make way. */
+export const isAnyPopupOpen = computed(() => openPopups.size > 0)
+
 /** When a popup closes, and what it tells the screen in which order. */
 export function usePopup(rules: PopupRules, emit: PopupEmit) {
   const isShown = ref(false)
@@ -33,8 +38,12 @@ export function usePopup(rules: PopupRules, emit: PopupEmit) {
       return
     isShown.value = value
     wasOpened.value = true
+    openPopups[value ? 'add' : 'delete'](isShown)
     emit('change', { show: value })
   }
+
+  if (getCurrentScope())
+    onScopeDispose(() => openPopups.delete(isShown))
 
   const open = () => show(true)
   const silentClose = () => show(false)
