@@ -103,3 +103,20 @@ journey('opens a goods from every list and buys it there; all lists agree', asyn
   await app.back()
   await seeCount(card(app, MUSHROOMS), 2)
 }, 120_000)
+
+journey('types how many pieces are wanted; more than there are cannot be had', async ({ app }) => {
+  const { chain } = app.services
+  const { goods_id, stock } = chain.goods.byName(MUSHROOMS)!
+  await app.open()
+  await app.logIn()
+  await app.seeBadge('购物车', 2)
+  await app.open(`${DETAIL}?id=${goods_id}`)
+  await footer(app).getByText('加入购物车').click()
+  const field = footer(app).locator('input')
+  for (const [typed, pieces] of [['3', 3], ['0', 3], ['500', stock]] as const) {
+    await field.fill(typed)
+    await field.blur()
+    await seePieces(app, pieces)
+    await vi.waitFor(() => expect(chain.members.all[0].cart.find(line => line.goods_id === goods_id)?.num).toBe(pieces), 5000)
+  }
+})

@@ -24,7 +24,7 @@ export function useGoodsDetail() {
   const options = usePageOptions()
   const { storeId: currentStoreId, deliveryType, deliveryAddress, getShopFields } = useStoreInfo()
   const { trackGoodsDetailBrowse } = useTracker()
-  const { goBack } = usePageMoves()
+  const { goBack, whenOnTop } = usePageMoves()
 
   /** Also names the goods in the cache. */
   const subject = reactive({
@@ -47,7 +47,7 @@ export function useGoodsDetail() {
     if (scene)
       await readScene(scene)
     if (!hasGoodsRef.value && !name && !price)
-      return uni.reLaunch({ url: '/pages/index/index' })
+      return whenOnTop(() => uni.reLaunch({ url: '/pages/index/index' }))
     subject.businessType = toNumber(businessTypeFilter)
     isOpening.value = false
   })
