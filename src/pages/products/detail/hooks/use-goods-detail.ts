@@ -22,7 +22,7 @@ const storeIdOf = (value?: string) => value && !['0', 'undefined', 'null'].inclu
 /** The goods that the page was opened for, in the store it was opened for. */
 export function useGoodsDetail() {
   const options = usePageOptions()
-  const { storeId: currentStoreId, deliveryType, deliveryAddress, getShopFields } = useStoreInfo()
+  const { storeId: currentStoreId, deliveryAddress, getShopFields } = useStoreInfo()
   const { trackGoodsDetailBrowse } = useTracker()
   const { goBack, whenOnTop } = usePageMoves()
 
@@ -99,7 +99,6 @@ export function useGoodsDetail() {
     options,
     subject,
     storeId,
-    deliveryType,
     hasGoodsRef,
     detail,
     /** All is known, not only what the list had that led here. */
