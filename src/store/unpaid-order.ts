@@ -1,4 +1,5 @@
 import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
 import { cancelOrder } from '@/api'
 import { OrderStatus } from '@/constants/order'
 import { useTasteFreshStore } from './modules/taste-fresh'
@@ -9,7 +10,7 @@ const LOCK = 'canceling_'
  * Gives up an order that was not paid in time; the services refuse when it is paid after all. Tells whether it is
  * cancelled; nothing while another page cancels it.
  */
-export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric) {
+export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric, options: CallOptions = { showError: false }) {
   const lock = `${LOCK}${orderId}`
   if (uni.getStorageSync(lock))
     return
@@ -21,7 +22,7 @@ export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric) {
       cancel_reason_id: '',
       cancel_memo: '',
       status: OrderStatus.PENDING_PAYMENT,
-    }, { showError: false })
+    }, options)
   }
   catch (error) {
     console.warn('cancelUnpaidOrder', error)

@@ -1,12 +1,11 @@
 import type { OrderDetail, RiderInfo } from '@/api/order-records'
-import type { PaidOrder } from '@/utils/order-events'
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { computed, onMounted, onUnmounted, ref, shallowRef } from 'vue'
+import { computed, onMounted, onUnmounted, ref, shallowRef, watch } from 'vue'
 import { getDriverInfo, getOrderDetail } from '@/api'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
-import { BookDeliveryType } from '@/constants/goods'
-import { OrderKind, OrderStatus, OrderType } from '@/constants/order'
+import { OrderStatus, OrderType } from '@/constants/order'
+import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { describeOrderCall } from '@/store/order-call'
 import { getCustomer } from '@/store/shopping-context'
@@ -16,25 +15,17 @@ import { isSet, toNumber } from '@/utils/numeric'
 import { ORDER_PAID, refreshOrderLists } from '@/utils/order-events'
 import { usePageOptions } from '@/utils/page-options'
 import { usePayCountdowns } from '../use-pay-countdowns'
+import { canCallRider, hasArrived, isWatched } from './on-its-way'
 import { splitFees } from './split-fees'
 
 const INTERVAL = 30_000
-/** The rider can be called for an hour after the delivery. */
-const RIDER_REACHABLE = 3600
+/** The services need a moment until an order is packed again. */
+const PACKING_RESUMES = 500
 
-const isOnItsWay = (code: number) => code >= 40 && code <= 60
-
-/** Nobody can watch these on their way. */
-function isSentByPost({ type, delivery_type, book_delivery_type }: OrderDetail) {
-  return toNumber(type) === OrderKind.NATIONWIDE_DELIVERY
-    || [DeliveryType.NATIONWIDE_DELIVERY, DeliveryType.PRE_SALE_EXPRESS, DeliveryType.PRE_SALE_CITY].includes(toNumber(delivery_type))
-    || [BookDeliveryType.EXPRESS_DELIVERY, BookDeliveryType.LOCAL_DELIVERY].includes(toNumber(book_delivery_type))
-}
-
-function canCallRider({ status, deliver_info }: OrderDetail) {
-  const code = toNumber(status.code)
-  const justArrived = code === 70 && isSet(status.time) && Date.now() / 1000 - toNumber(status.time) <= RIDER_REACHABLE
-  return Boolean(deliver_info?.deliver_mobile) && (isOnItsWay(code) || justArrived)
+interface LoadOptions {
+  withRider?: boolean
+  /** Nobody asked for it: a lost connection is not told every time. */
+  isQuiet?: boolean
 }
 
 /** One order, followed while its page is shown. What was loaded stays when the network goes. */
@@ -42,53 +33,65 @@ export function useOrderDetail() {
   const options = usePageOptions()
   const orderId = computed(() => options.orderId ?? '')
   const orderType = computed(() => toNumber(options.orderType) || OrderType.INSTANT_DELIVERY)
+  const login = useMemberPage()
   const page = usePageMoves()
 
   const order = shallowRef<OrderDetail>()
   const rider = shallowRef<RiderInfo>()
   const showDeliverInfo = ref(false)
   /** The record is of this visit: while the cashier lay above, the order may have been paid. */
-  const isFresh = ref(false)
+  let isFresh = false
 
   const ask = newestWanted(getCustomer)
   let isShown = false
   let timer: ReturnType<typeof setTimeout> | undefined
   let toldOfRider = false
 
-  async function load({ withRider = true } = {}) {
+  async function load({ withRider = true, isQuiet = false }: LoadOptions = {}) {
     clearTimeout(timer)
+    if (!login.isMember.value)
+      return
     const isWanted = ask()
+    const call = isQuiet ? { tellNoAnswer: false } : undefined
+    let hasFailed = false
     try {
-      const answer = await getOrderDetail(describeOrderCall(orderId.value, orderType.value))
+      const answer = await getOrderDetail(describeOrderCall(orderId.value, orderType.value), call)
       if (!isWanted())
         return
+      const hadRider = Boolean(rider.value)
       show(answer)
-      if (withRider && showDeliverInfo.value)
-        await checkRider(isWanted)
+      const hasRiderLeft = hadRider && !rider.value
+      if (withRider && showDeliverInfo.value && !hasRiderLeft)
+        await checkRider(isWanted, call)
     }
     catch (error) {
       console.error('获取订单详情失败:', error)
-      if (isWanted() && !order.value)
-        return page.goBack()
+      hasFailed = true
     }
-    if (isWanted())
-      planNext()
+    if (!isWanted() || !isShown)
+      return
+    if (!order.value)
+      page.goBack()
+    else if (hasFailed || isWatched(order.value))
+      timer = setTimeout(() => load({ isQuiet: true }), INTERVAL)
   }
 
   function show(answer: OrderDetail) {
-    order.value = splitFees({ ...answer, type: answer.type || orderType.value }, orderType.value)
-    showDeliverInfo.value = canCallRider(order.value)
-    isFresh.value = isShown
-    if (toNumber(answer.status.code) >= 70)
+    const type = isSet(answer.type) ? answer.type : orderType.value
+    const record = splitFees({ ...answer, type }, orderType.value)
+    showDeliverInfo.value = canCallRider(record)
+    if (hasArrived(record))
       rider.value = undefined
+    order.value = record
+    isFresh = isShown
   }
 
-  async function checkRider(isWanted: () => boolean) {
-    if (!order.value || toNumber(order.value.delivery_type) === DeliveryType.SELF || orderType.value === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE)
+  async function checkRider(isWanted: () => boolean, call?: { tellNoAnswer: boolean }) {
+    if (toNumber(order.value?.delivery_type) === DeliveryType.SELF || orderType.value === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE)
       return
     let answer: RiderInfo | null
     try {
-      answer = await getDriverInfo({ order_id: orderId.value })
+      answer = await getDriverInfo({ order_id: orderId.value }, call)
     }
     catch (error) {
       return console.error('获取骑手信息失败:', error)
@@ -107,10 +110,11 @@ export function useOrderDetail() {
       await load({ withRider: false })
   }
 
-  function planNext() {
-    clearTimeout(timer)
-    if (isShown && order.value && !isSentByPost(order.value) && isOnItsWay(toNumber(order.value.status.code)))
-      timer = setTimeout(load, INTERVAL)
+  function followEndedAppend() {
+    setTimeout(() => {
+      refreshOrderLists()
+      load()
+    }, PACKING_RESUMES)
   }
 
   onShow(() => {
@@ -118,11 +122,17 @@ export function useOrderDetail() {
     load()
   })
   onHide(() => {
-    isShown = isFresh.value = false
+    isShown = isFresh = false
     clearTimeout(timer)
   })
+  // Nobody sees what another member ordered.
+  watch(() => login.isMember.value && getCustomer(), () => {
+    order.value = rider.value = undefined
+    if (isShown)
+      load()
+  })
 
-  const reload = (_: PaidOrder) => void load()
+  const reload = () => void load()
   onMounted(() => uni.$on(ORDER_PAID, reload))
   onUnmounted(() => {
     uni.$off(ORDER_PAID, reload)
@@ -131,11 +141,13 @@ export function useOrderDetail() {
   })
 
   const countdowns = usePayCountdowns({
-    getOrders: () => isFresh.value && order.value && String(order.value.status.code) === OrderStatus.PENDING_PAYMENT
+    getOrders: () => order.value && String(order.value.status.code) === OrderStatus.PENDING_PAYMENT
       ? [{ order_id: order.value.order_id, order_type: order.value.order_type ?? orderType.value, created: toNumber(order.value.created_time) }]
       : [],
     async cancel({ order_id, order_type }) {
-      const isCanceled = await cancelUnpaidOrder(order_id, order_type)
+      if (!isFresh)
+        return
+      const isCanceled = await cancelUnpaidOrder(order_id, order_type, { showError: true })
       // A refused cancel has its reason too: the order may be paid.
       if (isCanceled !== undefined) {
         load()
@@ -144,6 +156,7 @@ export function useOrderDetail() {
       return isCanceled
     },
   })
+  const timeLeft = computed(() => countdowns.value[String(order.value?.order_id)] ?? '')
 
-  return { order, rider, orderType, showDeliverInfo, load, timeLeft: computed(() => countdowns.value[String(order.value?.order_id)] ?? '') }
+  return { ...login, order, rider, orderType, showDeliverInfo, timeLeft, load, followEndedAppend }
 }

@@ -1,0 +1,139 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { findOrder, payOrder } from '../../../../../services/data/orders'
+import { startServices } from '../../../../../services/server'
+import { createHost, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+const [,, member] = services.chain.members.all
+const LIST = 'pages/subpackages/order/order-list'
+const DETAIL = 'pages/subpackages/order/order-detail'
+const CASHIER = 'pages/subpackages/order/checkout/index'
+const ASK = 'api/order/detail'
+const RIDER = 'api/order/getdriverinfo'
+const CANCEL = 'api/order/cancel'
+const MINUTE = 60_000
+
+const onTheWay = { orderId: '20260109', orderType: '1' }
+const unpaid = { orderId: '20260115', orderType: '1' }
+const unpaidOrder = findOrder(member, unpaid.orderId)!
+const seeded = { paid: undefined, canceled: undefined, ...unpaidOrder }
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  Object.assign(unpaidOrder, seeded)
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(console, 'warn').mockReturnValue()
+})
+afterAll(services.stop)
+
+/** The page of an order, opened from the list. */
+async function openOrder(query: Record<string, string>, before = () => {}) {
+  const host = createHost({ services, page: LIST })
+  await uni.navigateTo({ url: `/${DETAIL}` })
+  const { useOrderDetail } = await import('./use-order-detail')
+  const { result } = await mountHook(useOrderDetail)
+  const { useUserStore } = await import('@/store/modules/user')
+  const user = useUserStore()
+  await user.login({ access_token: member.mobile }, 'sso')
+  host.ui.toasts.length = 0
+  before()
+  await fire('load', query)
+  await fire('show')
+  await letCallsEnd()
+  return {
+    ...result,
+    host,
+    user,
+    status: () => String(result.order.value?.status.code),
+    routes: () => host.pages.stack.map(({ route }) => route),
+    async openAbove(route: string) {
+      await uni.navigateTo({ url: `/${route}` })
+      await fire('hide')
+    },
+    async comeBack() {
+      await uni.navigateBack()
+      await fire('show')
+    },
+  }
+}
+
+it('stays over a bad network, without a word every half minute, and catches up', async () => {
+  const { host, status, routes } = await openOrder(onTheWay)
+  expect(status()).toBe('50')
+  services.fail('store', '*', { kind: 'cut' })
+  await passTime(3 * MINUTE)
+  expect([status(), routes()]).toEqual(['50', [LIST, DETAIL]])
+  expect(host.ui.toasts).toEqual([])
+
+  services.heal()
+  await passTime(10 * MINUTE)
+  expect(status()).toBe('70')
+  const asked = services.callsTo(ASK).length
+  await passTime(5 * MINUTE)
+  expect(services.callsTo(ASK)).toHaveLength(asked)
+})
+
+it('closes when there is no such order', async () => {
+  const { routes } = await openOrder({ orderId: 'gone' })
+  expect(routes()).toEqual([LIST])
+})
+
+it('tries again when it comes back to the screen before its first answer', async () => {
+  const { status, routes, openAbove, comeBack } = await openOrder(onTheWay, () => services.fail('store', ASK, { kind: 'hang' }, 1))
+  await openAbove(CASHIER)
+  // The host gives up the call that nobody answers.
+  await passTime(2 * MINUTE)
+  expect(routes()).toEqual([LIST, DETAIL, CASHIER])
+  await comeBack()
+  await letCallsEnd()
+  expect([status(), routes()]).toEqual(['50', [LIST, DETAIL]])
+})
+
+it('asks for the rider once when the services have none', async () => {
+  const { host, rider } = await openOrder(onTheWay, () => services.fail('store', RIDER, { kind: 'answer', data: [] }))
+  await letCallsEnd()
+  expect([rider.value, services.callsTo(RIDER).length]).toEqual([undefined, 1])
+  await passTime(MINUTE)
+  expect(host.ui.toasts.map(({ title }) => title)).toEqual(['订单配送异常'])
+})
+
+it('never cancels an order that was paid while another page lay above', async () => {
+  const { status, timeLeft, openAbove, comeBack } = await openOrder(unpaid)
+  expect(timeLeft.value).toMatch(/^1[34]:/)
+  await openAbove(CASHIER)
+  payOrder(member, unpaidOrder, new Date())
+  await passTime(20 * MINUTE)
+  services.fail('store', ASK, { kind: 'slow', ms: 3000 }, 1)
+  await comeBack()
+  await passTime(2000)
+  expect(status()).toBe('10')
+  await passTime(2000)
+  expect(Number(status())).toBeGreaterThan(10)
+  expect(services.callsTo(CANCEL)).toEqual([])
+})
+
+it.each([
+  ['cancelled', undefined, '99'],
+  ['refused', { kind: 'refusal', errno: '1', errmsg: '订单已支付，不能自动取消' }, '10'],
+] as const)('gives up an unpaid order once when its time is over: %s', async (_, fault, state) => {
+  const { status, timeLeft } = await openOrder(unpaid)
+  // The services wait for the app.
+  unpaidOrder.created = Infinity
+  if (fault)
+    services.fail('store', CANCEL, fault)
+  await passTime(15 * MINUTE)
+  await passTime(MINUTE)
+  expect(services.callsTo(CANCEL)).toMatchObject([{ body: { order_id: unpaid.orderId, status: '10', cancel_reason_id: '' } }])
+  expect([status(), timeLeft.value]).toEqual([state, ''])
+})
+
+it('shows nothing of an order to the next member', async () => {
+  const { order, user } = await openOrder(onTheWay)
+  await user.logout()
+  expect(order.value).toBeUndefined()
+  await user.login({ access_token: '13800000001' }, 'sso')
+  await letCallsEnd()
+  expect(order.value).toBeUndefined()
+})
