@@ -1,0 +1,38 @@
+import { afterAll, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { startServices } from '../../services/server'
+import { createHost, installStores, logIn, mountHook } from '../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+it('ticks the usual way to pay, then the one that the customer chose, as long as it is offered', async () => {
+  createHost({ services })
+  await installStores()
+  const [member] = services.chain.members.all
+  await logIn(services, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  useUserStore().updateUserInfo({ id: '1', username: '', avatar: '', mobile: member.mobile, score: 0 })
+
+  const { usePayMethods } = await import('./use-pay-methods')
+  const companyId = ref('')
+  const allowed = ref<string[]>()
+  const { result: { paymentList } } = await mountHook(() => usePayMethods({ companyId, orderType: 1, payMethodCurrencyAllowlist: allowed }))
+  const read = () => paymentList.value.map(({ currency, checked }) => checked ? `${currency}*` : currency)
+  const untilListed = () => vi.waitFor(() => expect(read()).toHaveLength(4))
+
+  expect([read(), services.callsTo('apiv1/bank/list')]).toEqual([[], []])
+  companyId.value = '1000001'
+  await untilListed()
+  expect(read()).toEqual(['73*', '63', '79', '66'])
+
+  paymentList.value = paymentList.value.map(method => ({ ...method, checked: method.currency === '66' }))
+  companyId.value = '1000005'
+  await untilListed()
+  expect(read()).toEqual(['73', '63', '79', '66*'])
+
+  allowed.value = ['79', '63']
+  expect(read()).toEqual(['63*', '79'])
+  allowed.value = ['1']
+  expect(read()).toEqual([])
+})
