@@ -19,17 +19,16 @@ it('ticks the usual way to pay, then the one that the customer chose, as long as
   const allowed = ref<string[]>()
   const { result: { paymentList } } = await mountHook(() => usePayMethods({ companyId, orderType: 1, payMethodCurrencyAllowlist: allowed }))
   const read = () => paymentList.value.map(({ currency, checked }) => checked ? `${currency}*` : currency)
-  const untilListed = () => vi.waitFor(() => expect(read()).toHaveLength(4))
+  const expectLater = (methods: string[], calls: number) =>
+    vi.waitFor(() => expect([read(), services.callsTo('apiv1/bank/list').length]).toEqual([methods, calls]))
 
   expect([read(), services.callsTo('apiv1/bank/list')]).toEqual([[], []])
   companyId.value = '1000001'
-  await untilListed()
-  expect(read()).toEqual(['73*', '63', '79', '66'])
+  await expectLater(['73*', '63', '79', '66'], 1)
 
   paymentList.value = paymentList.value.map(method => ({ ...method, checked: method.currency === '66' }))
   companyId.value = '1000005'
-  await untilListed()
-  expect(read()).toEqual(['73', '63', '79', '66*'])
+  await expectLater(['73', '63', '79', '66*'], 2)
 
   allowed.value = ['79', '63']
   expect(read()).toEqual(['63*', '79'])

@@ -26,7 +26,7 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   /** Takes the place of the time that was booked before the customer came here. */
   let chosenTime: ChosenTime | undefined
 
-  const { DEFAULT_CURRENCY, paymentList, isPayChecking, pay, stop } = usePay({
+  const { DEFAULT_CURRENCY, paymentList, isPayChecking, isPaymentPending, pay, stop } = usePay({
     companyId: () => choices.orderInfo?.store.company_id,
     orderType: OrderType.INSTANT_DELIVERY,
   })
@@ -71,7 +71,8 @@ export const useAccountHandler = defineStore('accountHandler', () => {
 
   /** Orders and pays. Gives what the customer has to look at first, if anything; rejects when the order is refused. */
   async function handleAddOrder() {
-    if (choices.orderInfo && !isLoading.value)
+    // Until a payment has ended the order still counts as unpaid: the customer would pay it again.
+    if (choices.orderInfo && !isLoading.value && !isPaymentPending.value)
       return order.submit(choices.orderInfo)
   }
 
