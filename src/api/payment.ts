@@ -30,7 +30,8 @@ export interface PayResult {
 
 export interface PayOrderBody {
   order_id: string
-  currency: string
+  /** A `PayChannel` as a number. */
+  currency: number
   order_type: number
 }
 

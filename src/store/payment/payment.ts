@@ -84,7 +84,7 @@ async function launch(payment: Payment) {
       queueToast('请先安装支付宝客户端')
       throw new Error('未安装客户端')
     }
-    const info = await payer.fetchPayOrderInfo({ order_id: order.orderId, currency, order_type: Number(order.orderType) })
+    const info = await payer.fetchPayOrderInfo({ order_id: order.orderId, currency: Number(currency), order_type: Number(order.orderType) })
     payment.tradeNumber = info.out_trade_no
     if (isUnderWay(payment))
       await handOver(payment, info, currency)

@@ -32,7 +32,7 @@ export function useCashier() {
     storeId: () => order.value?.storeId,
     payMethodCurrencyAllowlist: () => isCard.value ? CARD_CHANNELS : undefined,
     payFlow: () => isCard.value ? 'electronic' : 'order',
-    fetchPayOrderInfo: body => isCard.value ? cardNewPay({ order_id: body.order_id, currency: body.currency }) : payOrder(body),
+    fetchPayOrderInfo: body => isCard.value ? cardNewPay({ order_id: body.order_id, currency: String(body.currency) }) : payOrder(body),
     fetchPayResult: tradeNumber => isCard.value ? getCardPayResult(tradeNumber) : getPayResult(tradeNumber),
   })
 
