@@ -98,10 +98,10 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
         return
       const hasOtherStore = !isSameId(useStoreStore().storeId, settlement.store.store_id)
       const { applyTime = false } = takeWishes()
+      apply(answer, applyTime || (answer.store_period_all.length > 0 && hasOtherStore))
       isOutdated.value = false
       pricedPlace.value = place
       hasRepeated = false
-      apply(answer, applyTime || (answer.store_period_all.length > 0 && hasOtherStore))
       return answer
     }
     catch (failure) {

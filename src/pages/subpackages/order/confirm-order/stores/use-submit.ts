@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { OrderChoices } from './order-choices'
 import type { PageMoves, useRecompute } from './use-recompute'
-import type { ChangedLines, SubmitOrderAnswer } from '@/api/checkout'
+import type { ChangedLines, SubmitOrderAnswer, SubmitOrderRequest } from '@/api/checkout'
 import type { OrderSettlement } from '@/api/settlement'
 import type { PayOptions } from '@/hooks/use-pay'
 import { ref } from 'vue'
@@ -65,12 +65,13 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
       if (proposal.needsRecompute.value)
         return await proposal.refresh({ applyTime: true })
 
-      const answer = await send(settlement, isSameVisit)
+      const currency = getCurrency()
+      const answer = await send(composeOrder(settlement, choices, currency), isSameVisit)
       if (hasChangedLines(answer))
         return answer
       tellOthers()
       if (isSameVisit())
-        await moveOn(answer, settlement)
+        await moveOn(answer, currency, Boolean(settlement.goods.book_self?.bill.length))
     }
     finally {
       setTimeout(() => isSameVisit() && (isSubmitting.value = false), MOVING_TIME)
@@ -78,11 +79,11 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
   }
 
   /** The order is remembered before anything else: whatever fails from here on, it must not be made again. */
-  async function send(settlement: OrderSettlement, isSameVisit: () => boolean) {
+  async function send(body: SubmitOrderRequest, isSameVisit: () => boolean) {
     const sentAt = Date.now()
     isOrdered.value = true
     try {
-      const answer = await submitOrder(composeOrder(settlement, choices, getCurrency()))
+      const answer = await submitOrder(body)
       if (isSameVisit() && !hasChangedLines(answer))
         createdOrderId = String(answer.order_id)
       return answer
@@ -124,12 +125,10 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
     return undefined
   }
 
-  async function moveOn(answer: SubmitOrderAnswer, settlement: OrderSettlement) {
+  async function moveOn(answer: SubmitOrderAnswer, currency: string, hasPreSaleTake: boolean) {
     const { order_id, is_add_order, is_children_order, order_list_tab } = answer
     const orderId = String(order_id)
     const orderType = OrderType.INSTANT_DELIVERY
-    const hasPreSaleTake = Boolean(settlement.goods.book_self?.bill.length)
-    const currency = getCurrency()
 
     if (toNumber(answer.real_amount) <= 0) {
       uni.removeStorageSync('channelId')
