@@ -14,7 +14,7 @@ const IN_STORE = 3
 /** The longest distance that a zoom level shows. */
 const ZOOMS: [metres: number, scale: number][] = [[1500, 13], [1000, 14], [500, 15], [230, 16], [150, 17], [50, 18]]
 
-export const isGoingToStore = (phase?: string) => phase === OrderStatus.PENDING_PICKUP
+export const isGoingToStore = (phase: Numeric) => String(phase) === OrderStatus.PENDING_PICKUP
 
 export function formatRiderDistance(metres: Numeric) {
   const distance = toNumber(metres)
@@ -43,7 +43,7 @@ export function drawRider(rider: RiderInfo, avatar: string) {
     if (at)
       return { scale, center: middleOf([store, at]), markers: [{ ...store, id: 4, iconPath: picture('store'), width: 40, height: 40, callout: nameStore(rider) }, bubble(rider, at), bike(at, store)] }
   }
-  else if (rider.status === OrderStatus.DELIVERING && at && user) {
+  else if (String(rider.status) === OrderStatus.DELIVERING && at && user) {
     return { scale, center: middleOf([user, at]), markers: [bike(at, user), bubble(rider, at), { ...user, id: 3, iconPath: avatar, width: 36, height: 36 }] }
   }
   return { scale, center: undefined, markers: [] }

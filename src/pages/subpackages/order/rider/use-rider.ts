@@ -19,17 +19,19 @@ export function useRider(getOrderId: () => string) {
   const { goBack } = usePageMoves()
   const ask = newestWanted(getCustomer)
   let timer: ReturnType<typeof setInterval> | undefined
+  let farewell: ReturnType<typeof setTimeout> | undefined
   let isFollowing = false
 
   function stop() {
     isFollowing = false
     clearInterval(timer)
+    clearTimeout(farewell)
   }
 
   function leave(reason: string) {
     stop()
     queueToast(reason)
-    goBack({ after: FAREWELL })
+    farewell = setTimeout(goBack, FAREWELL)
   }
 
   async function poll() {

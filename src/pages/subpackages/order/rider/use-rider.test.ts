@@ -1,0 +1,79 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+const [,, member] = services.chain.members.all
+const DETAIL = 'pages/subpackages/order/order-detail'
+const MAP = 'pages/subpackages/order/rider-position'
+const ASK = 'api/order/getdriverinfo'
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(services.stop)
+
+/** The map of an order's rider, above the order. */
+async function openMap() {
+  const host = createHost({ services, page: DETAIL })
+  await uni.navigateTo({ url: `/${MAP}` })
+  const { useRider } = await import('./use-rider')
+  const { result: rider, unmount } = await mountHook(() => useRider(() => '20260109'))
+  await enterStore(services, undefined, member)
+  await fire('show')
+  await letCallsEnd()
+  return { rider, unmount, host, routes: () => host.pages.stack.map(({ route }) => route) }
+}
+
+const hasArrived = { kind: 'answer', data: { status: '50', distance: 0 } } as const
+
+it('follows the rider through a bad network, and only while it is shown', async () => {
+  const { rider, routes } = await openMap()
+  const far = Number(rider.value?.distance)
+  services.fail('store', ASK, { kind: 'cut' }, 2)
+  await passTime(60_000)
+  await passTime(60_000)
+  expect(Number(rider.value?.distance)).toBeLessThan(far)
+  expect(routes()).toEqual([DETAIL, MAP])
+
+  await fire('hide')
+  const asked = services.callsTo(ASK).length
+  await passTime(120_000)
+  expect(services.callsTo(ASK)).toHaveLength(asked)
+})
+
+it('says goodbye and leaves once when the order has come', async () => {
+  const { host, routes } = await openMap()
+  services.fail('store', ASK, hasArrived)
+  await passTime(30_000)
+  expect(host.ui.toasts.map(({ title }) => title)).toEqual([expect.stringContaining('订单已配送完成')])
+  await passTime(1500)
+  expect(routes()).toEqual([DETAIL])
+})
+
+it('leaves the page below alone when the customer is quicker', async () => {
+  const { unmount, routes } = await openMap()
+  services.fail('store', ASK, hasArrived)
+  await passTime(30_000)
+  await uni.navigateTo({ url: `/${DETAIL}` })
+  await uni.navigateBack({ delta: 2 })
+  unmount()
+  await uni.navigateTo({ url: `/${DETAIL}` })
+  await passTime(1500)
+  expect(routes()).toEqual([DETAIL, DETAIL])
+})
+
+it('looks again, instead of closing, when it comes back before it has left', async () => {
+  const { routes } = await openMap()
+  services.fail('store', ASK, hasArrived, 1)
+  await passTime(30_000)
+  await fire('hide')
+  await passTime(5000)
+  await fire('show')
+  await letCallsEnd()
+  await passTime(5000)
+  expect(routes()).toEqual([DETAIL, MAP])
+})
