@@ -1,3 +1,4 @@
+import type { CallOptions } from '@/utils/request/request'
 import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
 import { ScheduleTimeType } from '@/constants/delivery'
@@ -63,7 +64,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
       return
     }
     // The service may refuse to end what it no longer knows: here it is over all the same.
-    endAppendOrder().catch(console.error)
+    endAppendOrder({ showError: false }).catch(console.error)
     reset()
   }
 
@@ -81,18 +82,18 @@ export const useAppendOrderStore = defineStore('append-order', () => {
   const endings = new Map<string, Promise<void>>()
 
   /** Fails, and changes nothing, when the service does not end it. */
-  async function endAppendOrder() {
+  async function endAppendOrder(options?: CallOptions) {
     const orderId = appendOrderId.value
     if (!orderId)
       return
-    const ending = endings.get(orderId) ?? postEnd(orderId).finally(() => endings.delete(orderId))
+    const ending = endings.get(orderId) ?? postEnd(orderId, options).finally(() => endings.delete(orderId))
     endings.set(orderId, ending)
     await ending
   }
 
-  async function postEnd(orderId: string) {
+  async function postEnd(orderId: string, options?: CallOptions) {
     const isSameAppend = stillWanted(() => appendOrderId.value)
-    await requestClient.post('api/order/canceladdorder', { order_id: orderId, is_end: '0' })
+    await requestClient.post('api/order/canceladdorder', { order_id: orderId, is_end: '0' }, options)
     if (isSameAppend())
       reset()
   }

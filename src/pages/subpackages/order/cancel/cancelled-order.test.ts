@@ -13,9 +13,10 @@ it.each([
   [{ type: 1, children_order: { nationwide: group('n'), take: group('t'), delivery: group('d') } }, 'own t d n'],
   [{ type: 5, children_order: { take: group('t') } }, 't'],
   [{ type: 5, children_order: {} }, 'own'],
+  [{ type: 8, children_order: { nationwide: { order_list: [{}] } } }, 'own'],
   [{ type: 5, status: { code: '20', name: '' }, children_order: { take: group('t') } }, 'own'],
 ])('lists for %o the goods %s', (fields, names) => {
-  expect(listCancelledGoods(order(fields)).map(({ name }) => name).join(' ')).toBe(names)
+  expect(listCancelledGoods(order(fields as Partial<OrderDetail>)).map(({ name }) => name).join(' ')).toBe(names)
 })
 
 const LIST = 'pages/subpackages/order/order-list'

@@ -11,11 +11,11 @@ export const isUnpaid = (order?: OrderDetail) => String(order?.status.code ?? ''
 /** What the customer gives up: an unpaid order stands for all that were ordered with it. */
 export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
   const own = order.goods_list ?? []
-  const children = GROUPS.flatMap(group => order.children_order?.[group]?.order_list ?? [])
-  if (!isUnpaid(order) || !children.length)
+  const parts = GROUPS.flatMap(group => order.children_order?.[group]?.order_list ?? []).flatMap(({ goods_list }) => goods_list ?? [])
+  if (!isUnpaid(order) || !parts.length)
     return own
-  const isSum = order.type === OrderKind.PRE_SALE_GOODS || order.type === OrderKind.NATIONWIDE_DELIVERY
-  return [...isSum ? [] : own, ...children.flatMap(({ goods_list }) => goods_list)]
+  const isSum = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY].includes(toNumber(order.type))
+  return [...isSum ? [] : own, ...parts]
 }
 
 /** Whether other orders, which the list shows by themselves, went with it. */

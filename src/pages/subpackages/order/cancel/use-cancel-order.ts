@@ -46,7 +46,7 @@ export function useCancelOrder() {
     const append = useAppendOrderStore()
     if (append.appendOrderId !== orderId)
       return
-    append.endAppendOrder().catch((error) => {
+    append.endAppendOrder({ showError: false }).catch((error) => {
       console.error(error)
       append.reset()
     })

@@ -56,6 +56,17 @@ it('ends an append that was begun on another phone', async () => {
   expect([append.appendOrderId, emit.mock.calls]).toEqual(['', [['endAppend']]])
 })
 
+it('ends the order that it stands for, also while this phone holds another', async () => {
+  const { end, append, emit } = await openPage()
+  append.setAddOrderId('20260009')
+  services.fail('store', END, { kind: 'cut' }, 1)
+  await end()
+  expect([append.appendOrderId, emit.mock.calls]).toEqual(['20260009', []])
+  services.fail('store', END, { kind: 'answer', data: null })
+  await end()
+  expect(services.callsTo(END).map(({ body }) => body)).toMatchObject([{ order_id: ORDER }, { order_id: ORDER }])
+})
+
 it.each([
   [{ kind: 'refusal', errno: '5', errmsg: '门店已开始拣货' }],
   [{ kind: 'cut' }],

@@ -3,6 +3,7 @@ import type { Numeric } from '@/utils/numeric'
 import { ref } from 'vue'
 import { startAppendOrder } from '@/api'
 import { queueToast } from '@/constants/common'
+import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useDeliveryStore } from '@/store/modules/delivery'
@@ -38,6 +39,7 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
   const store = useAppendOrderStore()
   const delivery = useDeliveryStore()
   const { storeId, deliveryType } = useStoreInfo()
+  const page = usePageMoves()
 
   const confirmPopup = ref<PopupHandle>()
   const endPopup = ref<PopupHandle>()
@@ -89,7 +91,7 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
     if (props.hasGoods)
       emit('append')
     else
-      uni.switchTab({ url: '/pages/products/index' })
+      page.whenOnTop(() => uni.switchTab({ url: '/pages/products/index' }))
   }
 
   function handleRefusal(error: unknown) {
@@ -106,7 +108,8 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
   /** The server may know of an append that this phone does not: after a new login, or from another phone. */
   async function end() {
     const orderId = String(props.orderId ?? '')
-    if (!store.appendOrderId && orderId)
+    const heldId = store.appendOrderId
+    if (orderId)
       store.setAddOrderId(orderId)
     try {
       await store.endAppendOrder()
@@ -114,6 +117,8 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
     }
     catch (error) {
       console.error('结束追加失败:', error)
+      if (store.appendOrderId === orderId)
+        store.setAddOrderId(heldId)
     }
   }
 

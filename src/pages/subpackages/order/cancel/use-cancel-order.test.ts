@@ -1,0 +1,65 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { findOrder } from '../../../../../services/data/orders'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+const [,, member] = services.chain.members.all
+const LIST = 'pages/subpackages/order/order-list'
+const DETAIL = 'pages/subpackages/order/order-detail'
+const CANCEL = 'api/order/cancel'
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(services.stop)
+
+/** The page that cancels an order, above the order and the list. */
+async function openPage(orderId: string) {
+  const host = createHost({ services, page: LIST })
+  await uni.navigateTo({ url: `/${DETAIL}` })
+  await uni.navigateTo({ url: '/pages/subpackages/order/order-cancel' })
+  const { useCancelOrder } = await import('./use-cancel-order')
+  const { useAppendOrderStore } = await import('@/store/modules/append-order')
+  const { result, unmount } = await mountHook(useCancelOrder)
+  await enterStore(services, undefined, member)
+  await fire('load', { orderId, orderType: '1' })
+  await letCallsEnd()
+  const changes: unknown[] = []
+  uni.$on('order_list_refresh', change => changes.push(change))
+  return { ...result, unmount, host, changes, append: useAppendOrderStore(), routes: () => host.pages.stack.map(({ route }) => route) }
+}
+
+it('ends the adding of goods with its order, without a word of it', async () => {
+  const { submit, append, changes, host, routes } = await openPage('20260114')
+  append.setAddOrderId('20260114')
+  await Promise.all([submit(), submit()])
+  await passTime(100)
+  expect(services.callsTo(CANCEL)).toHaveLength(1)
+  expect(findOrder(member, '20260114')?.canceled).toBeTruthy()
+  expect([append.appendOrderId, changes, routes()]).toEqual(['', [{ afterPendingCancel: false }], [LIST, DETAIL]])
+  expect(host.ui.toasts).toEqual([])
+})
+
+it('goes back to the list when others went with the order', async () => {
+  const { submit, changes, routes } = await openPage('20260110')
+  services.fail('store', CANCEL, { kind: 'cut' }, 1)
+  await submit()
+  expect([changes, routes().length]).toEqual([[], 3])
+  await submit()
+  await passTime(100)
+  expect([changes, routes()]).toEqual([[{ afterPendingCancel: true }], [LIST]])
+})
+
+it('closes no other page when the customer did not wait for the answer', async () => {
+  const { submit, unmount, routes } = await openPage('20260115')
+  const answer = submit()
+  await uni.navigateBack()
+  unmount()
+  await answer
+  await passTime(100)
+  expect(routes()).toEqual([LIST, DETAIL])
+})
