@@ -8,6 +8,7 @@ it.each([
   [{ type: 3, status_again: 1 }, '', false],
   [{ status_invoice: 2 }, '', true],
   [{ status_pay: '1' }, '', true],
+  [{ pending_evaluation_status: 1 }, '去评价', false],
   [{ status_cancel: '0', status_again: '0' }, '', false],
 ])('offers for %o "%s"', (fields, labels, hasBar) => {
   const order: OrderDetail = { order_id: 1, code: '', created_time: 0, status: { code: 20, name: '' }, ...fields }

@@ -16,15 +16,13 @@ export function detailActions(order: OrderDetail) {
     ['again', '再来一单', isSet(order.status_again) && toNumber(order.type) !== OrderKind.PICKUP_CARD],
     ['confirm', '确认收货', toNumber(order.status_confirm) === 1],
   ]
+  const { status_pay, status_complete, express_number, status_invoice } = order
   const actions = rules.filter(([,, isOffered]) => isOffered).map(([key, label]) => ({ key, label }))
+  // An order to pay shows its amount there, even with nothing to tap.
+  const hasBar = actions.length > 0 || isSet(status_pay) || isSet(status_complete) || Boolean(express_number) || isSet(status_invoice)
   if (toNumber(order.pending_evaluation_status) === 1 && actions.length <= MOST_BESIDE_EVALUATION) {
     const place = actions.findIndex(({ key }) => key === 'confirm')
     actions.splice(place < 0 ? actions.length : place, 0, { key: 'evaluate', label: '去评价' })
   }
-  const { status_pay, status_complete, express_number, status_invoice } = order
-  return {
-    actions,
-    // An order to pay shows its amount there, even with nothing to tap.
-    hasBar: actions.length > 0 || isSet(status_pay) || isSet(status_complete) || Boolean(express_number) || isSet(status_invoice),
-  }
+  return { actions, hasBar }
 }

@@ -2,6 +2,7 @@ import type { ChangedGoods } from '@/api/cart-data'
 import type { Numeric } from '@/utils/numeric'
 import { orderAgain } from '@/api'
 import { OrderKind } from '@/constants/order'
+import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { keepLackList } from '@/store/cart/lack-list'
 import { useCartStore } from '@/store/modules/cart'
@@ -21,6 +22,7 @@ interface FormerOrder {
 /** Puts the goods of an earlier order into the cart. */
 export function useBuyAgain() {
   const { getShopFields } = useStoreInfo()
+  const page = usePageMoves()
   const runAlone = oneAtATime()
 
   async function buyAgain({ order_id, type, goods_list }: FormerOrder) {
@@ -29,7 +31,7 @@ export function useBuyAgain() {
       openPage(pageUrl('/pages/subpackages/coupon-pack/detail', { special_coupon_package_id: String(goods_list?.[0]?.goods_id ?? '') }))
       return
     }
-    await runAlone('again', () => refill(order_id)).catch(error => console.error('再来一单失败', error))
+    await runAlone('again', () => refill(order_id)).catch(error => console.error('再来一单失败:', error))
   }
 
   async function refill(order_id: Numeric) {
@@ -40,7 +42,7 @@ export function useBuyAgain() {
       keepLackList(lacking)
     useCartStore().fetchCartNum()
     invalidateTabbarPageGoodsCache()
-    uni.switchTab({ url: '/pages/cart/index' })
+    page.whenOnTop(() => uni.switchTab({ url: '/pages/cart/index' }))
   }
 
   return buyAgain

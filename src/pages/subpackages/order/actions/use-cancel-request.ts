@@ -1,8 +1,8 @@
 import type { Numeric } from '@/utils/numeric'
-import { nextTick, ref, shallowRef } from 'vue'
+import { computed, nextTick, ref, shallowRef } from 'vue'
 import { getCancelGoods } from '@/api'
 import { OrderStatus } from '@/constants/order'
-import { openPage } from '@/utils/navigation'
+import { usePageMoves } from '@/hooks/use-page-moves'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
 
@@ -19,23 +19,24 @@ export function useCancelRequest() {
   const mergedPictures = shallowRef<string[]>([])
   const target = shallowRef<CancelledOrder>()
   const runAlone = oneAtATime()
+  const page = usePageMoves()
 
   function openCancelPage() {
     if (!target.value)
       return
     const { order_id, order_type } = target.value
-    return openPage(pageUrl('/pages/subpackages/order/order-cancel', { orderType: String(order_type ?? ''), orderId: String(order_id) }))
+    page.open(pageUrl('/pages/subpackages/order/order-cancel', { orderType: String(order_type ?? ''), orderId: String(order_id) }))
   }
 
   const requestCancel = (order: CancelledOrder) => runAlone('cancel', async () => {
     target.value = order
     const goods = await getCancelGoods({ order_id: order.add_order_id }) ?? []
     if (!goods.length || String(order.status.code) === OrderStatus.PENDING_PAYMENT)
-      return void await openCancelPage()
+      return openCancelPage()
     mergedPictures.value = goods.map(({ pic_url }) => pic_url)
     await nextTick()
     mergedPop.value?.open()
-  }).catch(console.error)
+  }).catch(error => console.error('取消订单失败:', error))
 
-  return { mergedPop, mergedPictures, requestCancel, openCancelPage }
+  return { mergedPop, mergedPictures, requestCancel, openCancelPage, isRequesting: computed(() => runAlone.isBusy('cancel')) }
 }
