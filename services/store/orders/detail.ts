@@ -37,6 +37,7 @@ function detailRecord(order: Order, context: CallContext): Plain<OrderDetail> {
   const all = isUnpaid(order) ? together : [order]
   const hasRider = order.way === 'rider' && [OrderStatus.PENDING_PICKUP, OrderStatus.DELIVERING, OrderStatus.ORDER_COMPLETED].includes(status)
   const finished = receivedAt(order, now)
+  const saving = sum(all.flatMap(({ lines }) => lines), ({ promotionOff, pointsOff, couponOff }) => promotionOff + pointsOff + couponOff)
   const refused = [...order.refunds].reverse().find(({ refusal }) => refusal)
   return {
     ...commonRecord(order, context),
@@ -64,7 +65,7 @@ function detailRecord(order: Order, context: CallContext): Plain<OrderDetail> {
     hd_amount: 0,
     total_goods_amount: toYuan(sum(order.lines, ({ full }) => full)),
     score: order.pack?.points ?? 0,
-    discount_fee_amount: toYuan(sum(all.flatMap(({ lines }) => lines), ({ promotionOff, pointsOff, couponOff }) => promotionOff + pointsOff + couponOff)),
+    ...(saving && { discount_fee_amount: toYuan(saving) }),
     card_discount_amount: toYuan(sum(all, cardOffOf)),
     fee: feeLines(order),
     discount_fee: discountLines(order, now),

@@ -42,6 +42,8 @@ export function statusName(status: OrderStatus, { way }: Order) {
 export function deliveryOf({ kind, way, mode, booked }: Order): { type: DeliveryType, name: string } {
   if (kind === OrderKind.OFFLINE)
     return { type: DeliveryType.STORE_PURCHASE, name: '门店购' }
+  if (kind === OrderKind.PRE_SALE_PROJECT)
+    return { type: DeliveryType.MEMBER_EXCLUSIVE, name: '' }
   if (way === 'pickup')
     return { type: DeliveryType.SELF, name: '自提' }
   if (kind === OrderKind.NATIONWIDE_DELIVERY)

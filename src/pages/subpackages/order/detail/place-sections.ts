@@ -28,12 +28,12 @@ export function readOrderGroups(order: OrderDetail) {
   return { take: list('take'), delivery: list('delivery'), nationwide: list('nationwide') }
 }
 
-const PACKAGE_ORDER: unknown[] = [BookDeliveryType.DELIVERY_AND_STORE_PICKUP, BookDeliveryType.LOCAL_DELIVERY, BookDeliveryType.EXPRESS_DELIVERY]
+const PACKAGE_ORDER = [BookDeliveryType.DELIVERY_AND_STORE_PICKUP, BookDeliveryType.LOCAL_DELIVERY, BookDeliveryType.EXPRESS_DELIVERY]
 
 /** What can also be collected first, then what a rider brings, then what comes by post. */
 export function sortPackages(packages: ChildOrder[]) {
   const place = ({ book_delivery_type }: ChildOrder) => {
-    const found = PACKAGE_ORDER.indexOf(book_delivery_type)
+    const found = PACKAGE_ORDER.indexOf(toNumber(book_delivery_type))
     return found < 0 ? PACKAGE_ORDER.length : found
   }
   return [...packages].sort((one, other) => place(one) - place(other))

@@ -1,6 +1,6 @@
 import type { FeeLine, OrderDetail } from '@/api/order-records'
 import { OrderType } from '@/constants/order'
-import { numberOr, toNumber } from '@/utils/numeric'
+import { isSet, numberOr, toNumber } from '@/utils/numeric'
 
 const amountOf = ({ amount }: FeeLine) => numberOr(Number.NaN, amount)
 
@@ -11,7 +11,7 @@ export function splitFees(order: OrderDetail, orderType: number): OrderDetail {
     name: 'deliver_fee',
     tip: '配送费',
     amount: deliver_fee || 0,
-    delivery_plan_id: String(delivery_plan_id ?? ''),
+    delivery_plan_id: isSet(delivery_plan_id) ? String(delivery_plan_id) : '',
     tip_free,
   }
   // A delivery that nobody named a fee for is no free one.
