@@ -113,7 +113,7 @@ export interface FormGoods {
   goods_pic: string
   is_try_activity_goods: Numeric
   /** Presets; of a goods for trying out its dimensions. */
-  pre_evaluation?: (TagPreset | TryDimension)[]
+  pre_evaluation?: (TagPreset | TryDimension)[] | null
   activity_detail_rule_url?: string
   taste_reply_prompt?: string
 }
@@ -123,9 +123,9 @@ export interface EvaluationForm {
   guide_map?: string
   goods_start_num: number
   is_anonymity?: Numeric | boolean
-  goods_list?: FormGoods[]
-  store?: { name?: string, order_finish_time?: string, pre_evaluation?: TagPreset[] } | null
-  rider?: { name?: string, push_time?: string, pre_evaluation?: TagPreset[] } | null
+  goods_list?: FormGoods[] | null
+  store?: { name?: string, order_finish_time?: string, pre_evaluation?: TagPreset[] | null } | null
+  rider?: { name?: string, push_time?: string, pre_evaluation?: TagPreset[] | null } | null
 }
 
 export interface RiderOpinion {
@@ -175,17 +175,17 @@ export interface SavedTryGoods {
   goods_id: string
   name: string
   goods_pic_url: string
-  content?: string
-  pic_url?: string[]
+  content?: string | null
+  pic_url?: string[] | null
   is_anonymity: Numeric | boolean
   goods_start_num: number
   order_goods_evaluation_id: string
   guide_map?: string
   activity_detail_rule_url?: string
   taste_reply_prompt?: string
-  pre_evaluation?: TryDimension[]
+  pre_evaluation?: TryDimension[] | null
   /** The saved answers, by the place of their dimension. The service spells it so. */
-  user_pre_evaluaiotn?: DimensionAnswer[]
+  user_pre_evaluaiotn?: DimensionAnswer[] | null
 }
 
 export function getSavedTryGoods(body: { order_id: string, goods_id: string }) {

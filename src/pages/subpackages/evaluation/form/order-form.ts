@@ -53,21 +53,22 @@ export function createOrderForm({ guide_map, goods_start_num, is_anonymity, good
   }
 }
 
-function createGoodsFields({ goods_id, name, goods_pic, is_try_activity_goods, pre_evaluation = [], activity_detail_rule_url, taste_reply_prompt }: FormGoods): GoodsFields {
+function createGoodsFields({ goods_id, name, goods_pic, is_try_activity_goods, pre_evaluation, activity_detail_rule_url, taste_reply_prompt }: FormGoods): GoodsFields {
+  const entries = pre_evaluation ?? []
   return {
     id: goods_id,
     name,
     picture: goods_pic,
     opinion: newOpinion(),
-    presets: pre_evaluation.filter(isPreset),
+    presets: entries.filter(isPreset),
     ...(isSet(is_try_activity_goods) && {
-      trying: { dimensions: createDimensions(pre_evaluation.filter(isDimension)), rulesUrl: activity_detail_rule_url, prompt: taste_reply_prompt },
+      trying: { dimensions: createDimensions(entries.filter(isDimension)), rulesUrl: activity_detail_rule_url, prompt: taste_reply_prompt },
     }),
   }
 }
 
-function createServiceFields({ name = '', pre_evaluation = [] }: { name?: string, pre_evaluation?: TagPreset[] }, time = ''): ServiceFields {
-  return { name, time, opinion: newOpinion(), presets: pre_evaluation }
+function createServiceFields({ name, pre_evaluation }: { name?: string, pre_evaluation?: TagPreset[] | null }, time?: string): ServiceFields {
+  return { name: name ?? '', time: time ?? '', opinion: newOpinion(), presets: pre_evaluation ?? [] }
 }
 
 const stateOf = ({ trying, opinion }: GoodsFields) => trying && getTryGoodsState(trying.dimensions, opinion)

@@ -31,12 +31,12 @@ const WITH_OPTIONS = 2
 const MULTIPLE = 2
 
 /** The questionnaire with what was answered before, which lies at the same places. */
-export function createDimensions(dimensions: TryDimension[] = [], answers: DimensionAnswer[] = []): Dimension[] {
-  return dimensions.map(({ primary_evaluation, type, sub_evaluation }, place) => ({
+export function createDimensions(dimensions?: TryDimension[] | null, answers?: DimensionAnswer[] | null): Dimension[] {
+  return (dimensions ?? []).map(({ primary_evaluation, type, sub_evaluation }, place) => ({
     name: primary_evaluation,
     hasOptions: toNumber(type) === WITH_OPTIONS,
-    stars: toNumber(answers[place]?.star_num),
-    questions: (sub_evaluation ?? []).map((item, at) => createQuestion(item, answers[place]?.sub_evaluation?.[at])),
+    stars: toNumber(answers?.[place]?.star_num),
+    questions: (sub_evaluation ?? []).map((item, at) => createQuestion(item, answers?.[place]?.sub_evaluation?.[at])),
   }))
 }
 
