@@ -3,6 +3,8 @@ import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:
 import type { Chain } from './data/chain'
 import type { Member } from './data/members'
 
+export { Refusal, StatusAnswer } from './refusals'
+
 /** What a call knows beside its body. */
 export interface CallContext {
   chain: Chain
@@ -24,20 +26,6 @@ export type Calls = Record<string, Call>
 
 /** For what does not speak in envelopes: files, the map provider, the error sink. */
 export type RawService = (request: IncomingMessage, response: ServerResponse, path: string, body: Buffer, chain: Chain) => unknown
-
-/** A service's "no": HTTP 200 with an `errno` other than "0". */
-export class Refusal extends Error {
-  constructor(readonly errmsg: string, readonly errno = '1', readonly data: unknown = null) {
-    super(errmsg)
-  }
-}
-
-/** An answer by HTTP status: 401 for a refused token, 432 for one to refresh. */
-export class StatusAnswer extends Error {
-  constructor(readonly status: number, readonly errmsg: string) {
-    super(errmsg)
-  }
-}
 
 /** What a call answers to a web view in place of data. */
 export class WebPage {

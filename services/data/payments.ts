@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { PayErrno, PayStatus } from '../../src/constants/payment'
-import { Refusal } from '../core'
+import { Refusal } from '../refusals'
 
 /** What a payment is for, in whichever shop it was ordered. */
 export interface Payable {

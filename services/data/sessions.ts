@@ -1,6 +1,6 @@
 import type { Member } from './members'
 import { randomUUID } from 'node:crypto'
-import { Refusal, StatusAnswer } from '../core'
+import { Refusal, StatusAnswer } from '../refusals'
 
 interface Login {
   /** Nobody yet while the login is not bound to a mobile number. */

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { Refusal } from '../core'
+import { Refusal } from '../refusals'
 
 const LIFETIME = 5 * 60_000
 

@@ -1,5 +1,4 @@
 import type { FeePart } from './cart-data'
-import type { RefundLine } from './refund-records'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BookDeliveryType, BusinessType, CartType } from '@/constants/goods'
 import type { OrderKind } from '@/constants/order'
@@ -53,6 +52,15 @@ export interface OrderGoodsLine {
   pass_amount?: Numeric
   /** An `ElectronicCardGoodsType`, of gift-card orders. */
   type?: Numeric
+}
+
+/** A goods that can be given back. */
+export interface RefundLine extends OrderGoodsLine {
+  surplus_refund_quantity: Numeric
+  surplus_refund_amount: Numeric
+  /** Of one piece. */
+  refund_retail_price: Numeric
+  expires_promotion_type_title?: string
 }
 
 /** A part of an order that is delivered or collected by itself. */

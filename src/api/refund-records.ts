@@ -66,12 +66,3 @@ export interface RefundAddBody {
   refund_desc: string
   refund_attachment?: string[]
 }
-
-/** A goods that can be given back. */
-export interface RefundLine extends OrderGoodsLine {
-  surplus_refund_quantity: Numeric
-  surplus_refund_amount: Numeric
-  /** Of one piece. */
-  refund_retail_price: Numeric
-  expires_promotion_type_title?: string
-}

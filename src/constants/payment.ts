@@ -20,3 +20,6 @@ export enum PayErrno {
   ALREADY_PAID = '153006',
   NOT_SETTLED = '5000001',
 }
+
+/** As the phones name the payment apps. */
+export type PayProvider = 'wxpay' | 'alipay'

@@ -1,8 +1,7 @@
 import type { PayOrderInfo } from '@/api/payment'
+import type { PayProvider } from '@/constants/payment'
 import { isApp, isSimulated } from './build'
 import { simulatedPayment } from './preview/payment'
-
-export type PayProvider = 'wxpay' | 'alipay'
 
 export function isAlipayInstalled(): boolean {
   if (isSimulated)

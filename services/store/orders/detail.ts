@@ -1,5 +1,4 @@
-import type { FeeLine, OrderDetail } from '../../../src/api/order-records'
-import type { RefundLine } from '../../../src/api/refund-records'
+import type { FeeLine, OrderDetail, RefundLine } from '../../../src/api/order-records'
 import type { CallContext, Calls } from '../../core'
 import type { Order } from '../../data/orders'
 import type { Plain } from '../cart/records'

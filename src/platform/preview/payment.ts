@@ -1,4 +1,4 @@
-import type { PayProvider } from '../payment'
+import type { PayProvider } from '@/constants/payment'
 import { settings } from '@/constants/settings'
 import { simulated } from '../simulator'
 import { showScreen } from './screen'

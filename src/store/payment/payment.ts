@@ -1,7 +1,7 @@
 import type { PayOutcome } from './result'
 import type { PaidOrder } from './routes'
 import type { PayOrderBody, PayOrderInfo, PayResult } from '@/api/payment'
-import type { PayProvider } from '@/platform/payment'
+import type { PayProvider } from '@/constants/payment'
 import type { Numeric } from '@/utils/numeric'
 import { shallowReactive, shallowRef } from 'vue'
 import { IS_IOS, queueToast } from '@/constants/common'

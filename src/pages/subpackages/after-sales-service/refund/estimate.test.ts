@@ -1,5 +1,4 @@
-import type { OrderDetail } from '@/api/order-records'
-import type { RefundLine } from '@/api/refund-records'
+import type { OrderDetail, RefundLine } from '@/api/order-records'
 import { expect, it } from 'vitest'
 import { estimateRefund } from './estimate'
 

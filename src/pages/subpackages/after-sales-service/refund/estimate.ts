@@ -1,5 +1,4 @@
-import type { FeeLine, OrderDetail } from '@/api/order-records'
-import type { RefundLine } from '@/api/refund-records'
+import type { FeeLine, OrderDetail, RefundLine } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
 import { sumBy } from 'es-toolkit'
 import { isSet, toDecimal, toNumber } from '@/utils/numeric'
