@@ -128,7 +128,7 @@ export function keepUp(chain: Chain) {
   const latest = secondsOf(now) - PAY_WINDOW_SECONDS
   for (const member of chain.members.all) {
     for (const order of member.orders) {
-      if (isUnpaid(order) && order.created <= latest)
+      if (isUnpaid(order) && order.created <= latest && !chain.payments.isSettling(order.checkoutId))
         cancelOrder(member, order, chain, { at: order.created + PAY_WINDOW_SECONDS, reason: '超时未支付' })
       else if (order.paid && !order.isFinished && statusOf(order, now) === ORDER_COMPLETED)
         finish(member, order, chain)

@@ -4,6 +4,7 @@ import { Refusal } from '../refusals'
 
 /** What a payment is for, in whichever shop it was ordered. */
 export interface Payable {
+  /** Shared by all that is paid together. */
   order_id: string
   /** Cents. */
   amount: number
@@ -26,24 +27,37 @@ export interface Trade {
 /** How long money may take from the customer to the chain. */
 export const SETTLING_TIME = 4000
 
-/** Every payment that was begun. Two paid ones of one order mean that a customer paid twice. */
+/** Every payment that was begun. An order takes the money of one of them, whoever pays where. */
 export function createPayments() {
   const all: Trade[] = []
   const byNumber = (number: unknown) => all.find(({ out_trade_no }) => out_trade_no === number)
 
-  /** For an order that can still be paid. */
-  function begin(order: Payable, currency: string) {
+  /** The payment whose money is on its way to an order. */
+  const settlingOf = (id: string) => all.find(({ isPaid, order }) => isPaid && order.order_id === id && !order.isPaid())
+
+  function refuseUnpayable(order: Payable) {
     if (order.isPaid())
       throw new Refusal('订单已支付', PayErrno.ALREADY_PAID)
     if (order.isCanceled())
       throw new Refusal('订单已取消')
+    const settling = settlingOf(order.order_id)
+    if (settling)
+      throw new Refusal('支付结果确认中，请勿重复支付', PayErrno.NOT_SETTLED, { out_trade_no: settling.out_trade_no })
+  }
+
+  function begin(order: Payable, currency: string) {
+    refuseUnpayable(order)
     const begun: Trade = { out_trade_no: `T${randomInt(10 ** 11, 10 ** 12)}`, order, currency, isPaid: false }
     all.push(begun)
     return begun
   }
 
-  /** The provider has the customer's money; the order hears of it at once or some seconds later. */
+  /** The provider takes the customer's money, if the order still wants it; the order hears of it at once or some seconds later. */
   function receive(trade: Trade, isLate = false) {
+    // It may tell the same twice.
+    if (trade.isPaid)
+      return
+    refuseUnpayable(trade.order)
     trade.isPaid = true
     if (isLate)
       setTimeout(trade.order.markPaid, SETTLING_TIME)
@@ -61,6 +75,8 @@ export function createPayments() {
         throw new Refusal('订单已支付', PayErrno.ALREADY_PAID)
       return PayStatus.PAID
     }
+    if (settlingOf(trade.order.order_id))
+      throw new Refusal('支付结果确认中', PayErrno.NOT_SETTLED)
     return trade.order.isCanceled() ? '99' : PayStatus.PENDING
   }
 
@@ -70,6 +86,7 @@ export function createPayments() {
     receive,
     byNumber,
     statusOf,
+    isSettling: (id: string) => settlingOf(id) !== undefined,
     paid: () => all.filter(({ isPaid }) => isPaid),
   }
 }

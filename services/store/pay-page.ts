@@ -26,11 +26,11 @@ export function payPage(title: string, { out_trade_no, order }: Trade, message: 
   const tell = message => parent.postMessage({ toApp: message }, '*')
   document.querySelector('#pay').onclick = async ({ target }) => {
     target.disabled = true
-    const answer = await fetch('notify', { method: 'POST', body: ${toScript(JSON.stringify({ out_trade_no }))} }).catch(() => ({}))
-    if (answer.ok)
-      tell(${toScript(message)})
-    else
-      target.disabled = false
+    const answer = await fetch('notify', { method: 'POST', body: ${toScript(JSON.stringify({ out_trade_no }))} }).then(one => one.json()).catch(() => ({}))
+    if (answer.errno === '0')
+      return tell(${toScript(message)})
+    target.disabled = false
+    target.textContent = answer.errmsg || '网络异常，请重试'
   }
   document.querySelector('#leave').onclick = () => history.back()
 </script>

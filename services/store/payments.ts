@@ -63,7 +63,7 @@ function payableOf(member: Member, id: string, { chain }: CallContext): Payable 
   if (!order)
     throw new Refusal('订单不存在')
   return {
-    order_id: order.order_id,
+    order_id: order.checkoutId,
     amount: amountToPay(member, order),
     isPaid: () => Boolean(order.paid),
     isCanceled: () => Boolean(order.canceled),

@@ -2,6 +2,7 @@ import type { Card } from '../../data/cards'
 import type { Coupon } from '../../data/coupons'
 import type { Viewer } from '../viewer'
 import type { Till } from './till'
+import { cardObstacle } from '../../data/cards'
 import { isoDay } from '../../data/days'
 import { toCents, toYuan } from '../../data/money'
 import { couponsFor } from './choices'
@@ -12,14 +13,15 @@ export function paymentRecords(till: Till, viewer: Viewer) {
   const goodsCoupons = couponRecords(couponsFor(viewer, 1), paidAmount, coupons)
   const feeCoupons = couponRecords(couponsFor(viewer, 2), hourFee?.full ? hourAmount : 0, hourFee?.usedCoupon ? [hourFee.usedCoupon] : [])
   const paying = cards.map(({ card }) => card)
-  const ownCards = viewer.member?.cards ?? []
+  const now = viewer.chain.clock.now()
+  const ownCards = (viewer.member?.cards ?? []).map(card => ({ isStoredValue: card.isStoredValue, record: cardRecord(card, paying, now) }))
   return {
     coupon_list: goodsCoupons.usable,
     coupon_list_unavailable: goodsCoupons.others,
     deliver_coupon_list: feeCoupons.usable,
     deliver_coupon_unavailable: feeCoupons.others,
-    card_voucher_list: ownCards.filter(({ isStoredValue }) => isStoredValue).map(card => cardRecord(card, paying)),
-    other_card_list: ownCards.filter(({ isStoredValue }) => !isStoredValue).map(card => cardRecord(card, paying)),
+    card_voucher_list: ownCards.filter(({ isStoredValue }) => isStoredValue).map(({ record }) => record),
+    other_card_list: ownCards.filter(({ isStoredValue }) => !isStoredValue).map(({ record }) => record),
     card_calculate_total: toYuan(total),
     card_type: !paying.length ? 0 : paying[0].isStoredValue ? 1 : 2,
     is_coupon_card: coupons.some(({ isWithoutCards }) => isWithoutCards) ? 2 : 1,
@@ -49,7 +51,7 @@ function reasonAgainst({ use_amount, coupon_type }: Coupon, amount: number) {
   return missing > 0 ? `还差¥${toYuan(missing)}可用` : coupon_type === 2 ? '本单没有可抵扣的配送费' : '本单没有可用商品'
 }
 
-function cardRecord(card: Card, paying: Card[]) {
+function cardRecord(card: Card, paying: Card[], now: Date) {
   return {
     card_no: card.card_no,
     card_name: card.name,
@@ -57,5 +59,6 @@ function cardRecord(card: Card, paying: Card[]) {
     balance_left: card.balance.toFixed(2),
     once: card.isForOneOrder ? 1 : 0,
     is_checked: paying.includes(card) ? 1 : 0,
+    error: cardObstacle(card, now),
   }
 }

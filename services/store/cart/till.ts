@@ -4,6 +4,7 @@ import type { Choices } from './choices'
 import type { Fee } from './fees'
 import type { Group } from './groups'
 import type { Item } from './item'
+import { cardObstacle } from '../../data/cards'
 import { LineType } from '../../data/carts'
 import { Business } from '../../data/goods'
 import { sum } from '../../data/money'
@@ -60,7 +61,7 @@ export function ringUp(viewer: Viewer, { place, isAppended = false, choices = {}
   const bag = bagFor(viewer, bought.some(({ line }) => line.business === Business.Instant) ? choices.bag : undefined)
   const total = paidAmount - couponOff + preparation + fee + bag.cents
   const mayCardsPay = !coupons.some(({ isWithoutCards }) => isWithoutCards)
-  const cards = payByCards((viewer.member?.cards ?? []).filter(({ card_no }) => mayCardsPay && choices.cards?.includes(card_no)), total)
+  const cards = payByCards((viewer.member?.cards ?? []).filter(card => mayCardsPay && choices.cards?.includes(card.card_no) && !cardObstacle(card, viewer.chain.clock.now())), total)
   const cardOff = sum(cards, ({ cents }) => cents)
 
   return {

@@ -50,6 +50,8 @@ function cancel({ status, cancel_reason_id = '', ...fields }: CancelFields, cont
     return
   if (status === PENDING_PAYMENT && !isUnpaid(order))
     throw new Refusal('订单已支付，不能自动取消')
+  if (chain.payments.isSettling(order.checkoutId))
+    throw new Refusal('支付结果确认中，暂不能取消')
   if (!canCancel(order, chain.clock.now()))
     throw new Refusal('订单已在配送中，无法取消')
   cancelOrder(context.requireMember(), order, chain, { reason: CANCEL_REASONS[cancel_reason_id] ?? '' })

@@ -1,5 +1,6 @@
 import type { PayProvider } from '@/constants/payment'
 import { settings } from '@/constants/settings'
+import { isSuccessBody } from '@/utils/request/answer'
 import { simulated } from '../simulator'
 import { showScreen } from './screen'
 
@@ -53,13 +54,15 @@ async function askToPay(provider: PayProvider) {
   return hasPaid
 }
 
-/** What the payment's provider does on a phone: the chain hears of the money from it, not from the app. */
+/** What the payment's provider does on a phone: the chain hears of the money from it, not from the app, and may not want it any more. */
 async function tellChain(tradeNumber: string) {
-  await uni.request({
+  const { data } = await uni.request({
     url: `${settings.storeUrl}api/bank/notify`,
     method: 'POST',
     data: { out_trade_no: tradeNumber, is_late: simulatedAnswer() === LATE },
   })
+  if (!isSuccessBody(data))
+    throw failure(-100, 'requestPayment:fail [payment:62005]')
 }
 
 /** The browser has shown the app all the while; a phone would tell it that it is back. */
