@@ -36,6 +36,7 @@ export interface PayOptions {
 export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult = getPayResult, ...offer }: UsePayOptions) {
   const payer: Payer = { fetchPayOrderInfo, fetchPayResult }
   const payment = computed(() => paymentOf(payer))
+  const methods = usePayMethods(offer)
 
   /** Resolves when the customer can pay, not when the order is paid. Rejects when it does not come to that. */
   const pay = ({ isChildrenOrder, isOrderSplit, ...order }: PayOptions) =>
@@ -52,12 +53,14 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
     const own = paymentOf(payer)
     if (own)
       dropPayment(own)
+    // The next order begins without a choice.
+    methods.paymentList.value = []
   }
   onScopeDispose(stop)
 
   return {
     DEFAULT_CURRENCY,
-    ...usePayMethods(offer),
+    ...methods,
     /** From the tap until the page is led on, the waits between checks included. */
     isPaymentPending: computed(() => payment.value !== undefined),
     isPayChecking: computed(() => payment.value?.isChecking ?? false),

@@ -6,7 +6,9 @@ import { queueToast } from '@/constants/common'
 import { findPayOutcome } from '@/store/payment/result'
 import { goPaySuccess, showOutcome } from '@/store/payment/routes'
 import { readPayInfo } from '@/store/payment/web-cashier'
+import { getCustomer } from '@/store/shopping-context'
 import { getTopPage } from '@/utils/current-page'
+import { stillWanted } from '@/utils/late-answers'
 import { useWebMessages } from './use-web-messages'
 import { useWebPage } from './use-web-page'
 
@@ -49,7 +51,10 @@ export function useWebviewPay() {
     const left = takePayInfo()
     if (!left)
       return
-    const outcome = await findPayOutcome(() => getPayResult(left.outTradeNo), { isWanted: () => true, waitsForPending: () => false })
+    const isWanted = stillWanted(getCustomer)
+    const outcome = await findPayOutcome(() => getPayResult(left.outTradeNo), { isWanted, waitsForPending: () => false })
+    if (!isWanted())
+      return
     if (outcome === 'paid')
       uni.$emit('order_list_refresh')
     // Who has gone on to another page is not called back.

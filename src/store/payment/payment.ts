@@ -3,13 +3,16 @@ import type { PaidOrder } from './routes'
 import type { PayOrderBody, PayOrderInfo, PayResult } from '@/api/payment'
 import type { PayProvider } from '@/constants/payment'
 import type { Numeric } from '@/utils/numeric'
+import { delay } from 'es-toolkit'
 import { shallowReactive, shallowRef } from 'vue'
 import { IS_IOS, queueToast } from '@/constants/common'
 import { PayChannel, PayErrno } from '@/constants/payment'
 import { isApp } from '@/platform/build'
 import { isAlipayInstalled, openPartnerCashier, payByApp } from '@/platform/payment'
 import { getCurrentRoute, getTopPage } from '@/utils/current-page'
+import { stillWanted } from '@/utils/late-answers'
 import { refusalOf } from '@/utils/request/failure'
+import { getCustomer } from '../shopping-context'
 import { readPayFailure } from './failures'
 import { findPayOutcome } from './result'
 import { showOutcome, tellPaid } from './routes'
@@ -30,6 +33,8 @@ interface Payment {
   readonly order: PayableOrder
   /** Only this page is led on by the result. */
   readonly page: unknown
+  /** The order is nobody else's business. */
+  readonly isOwnersTurn: () => boolean
   tradeNumber?: string
   isChecking: boolean
   /** The payment app broke off: who waits longer may wait for ever. */
@@ -49,6 +54,8 @@ const PAY_PROVIDER_BY_CURRENCY: Record<string, PayProvider | undefined> = {
 const FAIL_DELAY = 3000
 /** The payment app's own answer comes first, if it comes. */
 const RETURN_DELAY = 1600
+/** Who has cancelled does not wait long for a bad network. */
+const LAST_LOOK = 2000
 
 /** The one payment under way in the app, until it has led its page on or the page has closed. */
 const current = shallowRef<Payment>()
@@ -64,7 +71,7 @@ export function startPayment(payer: Payer, order: PayableOrder) {
     return former.launch
   if (current.value)
     dropPayment(current.value)
-  const payment = current.value = shallowReactive<Payment>({ payer, order, page: getTopPage(), isChecking: false })
+  const payment = current.value = shallowReactive<Payment>({ payer, order, page: getTopPage(), isOwnersTurn: stillWanted(getCustomer), isChecking: false })
   return payment.launch = launch(payment)
 }
 
@@ -85,20 +92,36 @@ async function launch(payment: Payment) {
       throw new Error('未安装客户端')
     }
     const info = await payer.fetchPayOrderInfo({ order_id: order.orderId, currency: Number(currency), order_type: Number(order.orderType) })
-    payment.tradeNumber = info.out_trade_no
+    // Nobody could find out whether that was paid.
+    if (!info.out_trade_no)
+      throw new Error('没有支付单号')
+    payment.tradeNumber = String(info.out_trade_no)
     if (isUnderWay(payment))
       await handOver(payment, info, currency)
     return info
   }
   catch (error) {
-    if (refusalOf(error).errno === PayErrno.ALREADY_PAID) {
+    const { errno, data } = refusalOf<Partial<PayOrderInfo> | null>(error)
+    if (errno === PayErrno.ALREADY_PAID) {
       await finish(payment, 'paid')
+      return undefined
+    }
+    if (errno === PayErrno.NOT_SETTLED) {
+      await joinOther(payment, data?.out_trade_no)
       return undefined
     }
     console.error('onError', error)
     failLater(payment)
     throw error
   }
+}
+
+/** The order was paid a moment ago, perhaps on another phone: the customer waits for that money, and pays nothing more. */
+async function joinOther(payment: Payment, tradeNumber?: string) {
+  if (!tradeNumber)
+    return finish(payment, 'pending')
+  payment.tradeNumber = tradeNumber
+  await checkPayment(payment)
 }
 
 function failLater(payment: Payment) {
@@ -160,13 +183,21 @@ async function waitForApp(payment: Payment, answer: Promise<void>) {
     if (!isSure)
       console.error('支付失败', failure)
     payment.hasFailed = true
-    if (isSure || await checkPayment(payment) === 'unpaid')
+    const outcome = isSure ? await lookOnce(payment) : await checkPayment(payment)
+    if (outcome === 'unpaid')
       queueToast(text)
-    if (isSure)
-      await finish(payment, 'unpaid')
     return
   }
   await checkPayment(payment)
+}
+
+/** No money has moved here; the order may still be paid, by another phone. */
+async function lookOnce(payment: Payment): Promise<PayOutcome> {
+  const { tradeNumber = '', payer } = payment
+  const asked = findPayOutcome(() => payer.fetchPayResult(tradeNumber), { isWanted: () => false, waitsForPending: () => false })
+  const outcome = await Promise.race([asked, delay(LAST_LOOK)]) === 'paid' ? 'paid' : 'unpaid'
+  await finish(payment, outcome)
+  return outcome
 }
 
 /** Asks how the payment stands, and leads on by the answer. */
@@ -177,7 +208,7 @@ export async function checkPayment(payment: Payment) {
   clearTimeout(payment.timer)
   payment.isChecking = true
   const outcome = await findPayOutcome(() => payer.fetchPayResult(tradeNumber), {
-    isWanted: () => isUnderWay(payment) && !payment.hasResult,
+    isWanted: () => isUnderWay(payment) && payment.isOwnersTurn() && !payment.hasResult,
     waitsForPending: () => isUnderWay(payment) && !payment.hasFailed,
   })
   await finish(payment, outcome)
@@ -185,11 +216,13 @@ export async function checkPayment(payment: Payment) {
   return outcome
 }
 
-/** The first result counts. It leads on only from the page that paid. */
+/** The first result counts. It leads on only who paid, and only from the page that paid. */
 async function finish(payment: Payment, outcome: PayOutcome) {
   if (payment.hasResult)
     return
   payment.hasResult = true
+  if (!payment.isOwnersTurn())
+    return dropPayment(payment)
   if (isUnderWay(payment) && getTopPage() === payment.page)
     await showOutcome(outcome, payment.order)
   else if (outcome === 'paid')

@@ -27,7 +27,8 @@ it.each<[before: string[], order: Partial<PaidOrder>, after: string[], news?: st
   [[CART, LIST, DETAIL, CASHIER], { isSplit: true }, [CART, LIST], 'order-list'],
   [[CART, LIST, DETAIL, CASHIER], {}, [CART, LIST, DETAIL], DETAIL],
   [[CART, `${CARDS}/checkout`], { payFlow: 'electronic' }, [CART, `${CARDS}/pay-success`], CART],
-  [[CASHIER], {}, [CASHIER, SUCCESS]],
+  [[CASHIER], {}, [SUCCESS]],
+  [[CART], {}, [CART, SUCCESS]],
 ])('leads from %j with %j to %j once it is paid', async (before, order, after, news) => {
   const { host, routes } = await openPages(before)
   const { goPaySuccess } = await import('./routes')

@@ -1,6 +1,6 @@
 import type { PayOutcome } from './result'
 import type { Numeric } from '@/utils/numeric'
-import { queueToast } from '@/constants/common'
+import { isTabPage, queueToast } from '@/constants/common'
 import { OrderListTab, OrderType } from '@/constants/order'
 import { closePages, openPage, replacePage } from '@/utils/navigation'
 import { pageUrl } from '@/utils/page-options'
@@ -54,9 +54,6 @@ export async function showOrderDetail({ orderId, orderType, payFlow }: PaidOrder
     : pageUrl(`${ORDER_PAGES}/order-detail`, { orderId, orderType: orderType ?? '' }))
 }
 
-/** Takes the place of the page that paid, but leaves a page to go back to. */
-const showResult = (url: string) => getCurrentPages().length > 1 ? replacePage(url) : openPage(url)
-
 /** Open order pages load again; `fromPage` is where the payment began. */
 export function tellPaid({ orderId, isSplit }: PaidOrder, fromPage: string) {
   uni.$emit('order_list_refresh')
@@ -84,16 +81,20 @@ export async function goPaySuccess(order: PaidOrder) {
     if (await returnTo('order-list', order.isSplit ? [1, 2] : [1]) || await returnTo('order-detail', [1]))
       return
   }
-  await showResult(paySuccessPage(order))
+  const page = paySuccessPage(order)
+  // Nobody goes back to a page that pays what is paid.
+  await (isTabPage() ? openPage(page) : replacePage(page))
 }
 
 /** An order page tells by itself that the order is unpaid. */
 export async function goPayFail({ orderId, orderType, payFlow, isSplit = false, orderListTab = '' }: PaidOrder) {
   if (/order-(?:list|detail)/.test(routeBelow(0)))
     return
-  await showResult(payFlow === 'electronic'
+  const page = payFlow === 'electronic'
     ? pageUrl(`${CARD_PAGES}/pay-fail`, { orderId })
-    : pageUrl(`${ORDER_PAGES}/pay/fail`, { orderId, orderType: orderType ?? '', isChildrenOrder: isSplit, orderListTab }))
+    : pageUrl(`${ORDER_PAGES}/pay/fail`, { orderId, orderType: orderType ?? '', isChildrenOrder: isSplit, orderListTab })
+  // There is always a page to go back to.
+  await (getCurrentPages().length > 1 ? replacePage(page) : openPage(page))
 }
 
 /** Leads to where the customer sees how the payment ended. */

@@ -33,7 +33,7 @@ export function readPayInfo(text: string): OuterPayInfo | undefined {
 /** Shows the web cashier in place of the page that pays. */
 export async function openWebCashier({ out_trade_no, url }: PayOrderInfo, order: PaidOrder) {
   const payInfo: OuterPayInfo = {
-    outTradeNo: out_trade_no,
+    outTradeNo: String(out_trade_no),
     orderId: order.orderId,
     orderType: order.orderType ?? '',
     canAddOrder: order.canAddOrder ? 1 : 0,
