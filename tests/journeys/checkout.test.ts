@@ -2,8 +2,8 @@ import type { App } from './app'
 import { expect, inject, vi } from 'vitest'
 import { Business } from '../../services/data/goods'
 import { journey, journeyExcept } from './journey'
+import { order, payInApp, settleCart } from './ordering'
 
-const ORDER_PAGE = 'pages/subpackages/order/confirm-order/index'
 const SUCCESS_PAGE = 'pages/subpackages/order/pay/success'
 const build = inject('build')
 
@@ -20,30 +20,8 @@ async function openOrder(app: App) {
   await app.seeToast('请选择收货地址')
   await app.tap(/软件园二期/)
   await app.seePage('pages/cart/index')
-  // The store that delivers there is searched first.
-  await vi.waitFor(async () => {
-    if (await app.text(/^结算 \(/).isVisible())
-      await app.tap(/^结算 \(/)
-    expect((await app.stack()).at(-1)).toBe(ORDER_PAGE)
-  }, { timeout: 15_000, interval: 1000 })
-  await app.text('去支付').waitFor()
+  await settleCart(app)
   return member
-}
-
-async function order(app: App) {
-  await app.tap('去支付')
-  // WeChat asks whether the chain may send messages about the order.
-  if (build === 'mini-program')
-    await app.tap('允许')
-}
-
-/** Only the preview shows the payment app. Elsewhere it answers at once, and the chain hears of the money from its maker. */
-async function payInApp(app: App) {
-  const { payments } = app.services.chain
-  if (build === 'preview')
-    return app.tap('确认付款')
-  await vi.waitFor(() => expect(payments.all).not.toEqual([]), 10_000)
-  payments.receive(payments.all.at(-1)!)
 }
 
 async function payOnWeb(app: App) {

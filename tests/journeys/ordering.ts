@@ -1,0 +1,32 @@
+import type { App } from './app'
+import { expect, inject, vi } from 'vitest'
+
+const ORDER_PAGE = 'pages/subpackages/order/confirm-order/index'
+const build = inject('build')
+
+/** From the cart to the order that it has settled, which the app may have to find a store for first. */
+export async function settleCart(app: App) {
+  await vi.waitFor(async () => {
+    if (await app.text(/^结算 \(/).isVisible())
+      await app.tap(/^结算 \(/)
+    expect((await app.stack()).at(-1)).toBe(ORDER_PAGE)
+  }, { timeout: 15_000, interval: 1000 })
+  await app.text('去支付').waitFor()
+}
+
+export async function order(app: App) {
+  await app.tap('去支付')
+  // WeChat asks whether the chain may send messages about the order.
+  if (build === 'mini-program')
+    await app.tap('允许')
+}
+
+/** Only the preview shows the payment app. Elsewhere it answers at once, and the chain hears of the money from its maker. */
+export async function payInApp(app: App) {
+  const { payments } = app.services.chain
+  if (build === 'preview')
+    return app.tap('确认付款')
+  const findUnpaid = () => payments.all.find(({ isPaid }) => !isPaid)
+  await vi.waitFor(() => expect(findUnpaid()).toBeDefined(), 10_000)
+  payments.receive(findUnpaid()!)
+}
