@@ -17,7 +17,7 @@ import { estimateRefund, isAllChosen, leftOf } from './estimate'
 export function useRefundRequest() {
   const options = usePageOptions()
   const page = usePageMoves()
-  const { answer: order, hasFailed, load } = useLoaded(() =>
+  const { answer: order, ...loaded } = useLoaded(() =>
     getOrderDetail({ ...describeOrderCall(options.orderId ?? '', toNumber(options.orderType)), address_id: '', delivery_type: 0 }))
 
   const lines = computed(() => order.value?.refund_list ?? [])
@@ -87,5 +87,5 @@ export function useRefundRequest() {
     refreshRefundLists()
   })
 
-  return { order, hasFailed, load, counts, reason, desc, isWhole, estimate, goods, takesOnlyWhole, isTooLittle, add, reduce, toggleAll, isSending, submit }
+  return { ...loaded, order, counts, reason, desc, isWhole, estimate, goods, takesOnlyWhole, isTooLittle, add, reduce, toggleAll, isSending, submit }
 }
