@@ -150,6 +150,13 @@ it('refuses another total than the one that was shown, and takes nothing', async
   expect([holdings(), member.orders, member.cart.length]).toEqual([before, [], 1])
 })
 
+it('sends nothing to an address that was deleted', async () => {
+  await fill({ '黄牛腱子 350g': 1 })
+  const settlement = await settle()
+  const { errno } = await submit(settlement, { address_id: 'deleted' })
+  expect([errno, member.orders]).toEqual(['153008', []])
+})
+
 it('names changed goods instead of ordering them', async () => {
   await fill({ '西兰花 350g': 4 })
   const settlement = await settle()

@@ -41,6 +41,7 @@ function addOrder(fields: SubmitFields, context: CallContext): Plain<SubmitOrder
   const member = context.requireMember()
   const till = ring(fields, context, readChoices(fields, member.bag))
   refuseStranger(fields, context)
+  refuseNowhere(fields, context)
   refuseOrdered(fields, context)
   refuseChangedCart(fields, till, context)
   refuseStore(fields, till, context)
@@ -71,6 +72,13 @@ function addOrder(fields: SubmitFields, context: CallContext): Plain<SubmitOrder
     order_list_tab: listTabOf(first),
     real_amount: toYuan(amount),
   }
+}
+
+/** The address may have been deleted on another phone. */
+function refuseNowhere({ delivery_type, address_id }: SubmitFields, { requireMember }: CallContext) {
+  const isKnown = requireMember().addresses.some(one => one.address_id === String(address_id))
+  if (Number(delivery_type) !== Mode.Self && !isKnown)
+    throw new Refusal('收货地址已失效，请重新选择', '153008')
 }
 
 /** A request may arrive twice, or again after its answer was lost. */
