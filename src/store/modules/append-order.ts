@@ -63,7 +63,11 @@ export const useAppendOrderStore = defineStore('append-order', () => {
       keepAppend(answer.deadline, answer)
       return
     }
-    // The service may refuse to end what it no longer knows: here it is over all the same.
+    followEnd()
+  }
+
+  /** For who has heard that the append is over. The service may refuse to end what it no longer knows. */
+  function followEnd() {
     endAppendOrder({ showError: false }).catch(console.error)
     reset()
   }
@@ -120,6 +124,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     setEndAddOrderTimes,
     getAppendGoods,
     endAppendOrder,
+    followEnd,
     reset,
   }
 }, { persist: true })

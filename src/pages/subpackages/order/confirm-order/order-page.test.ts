@@ -5,7 +5,7 @@ import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { newLine } from '../../../../../services/data/carts'
 import { startServices } from '../../../../../services/server'
-import { createHost, enterStore, fire, mountHook, passTime } from '../../../../../tests/host'
+import { createHost, enterStore, fire, logIn, mountHook, passTime } from '../../../../../tests/host'
 import { DeliveryType, ScheduleTimeType } from '../../../../constants/delivery'
 import { PayChannel } from '../../../../constants/payment'
 
@@ -41,16 +41,23 @@ async function openOrder() {
   const { useAccountHandler } = await import('./stores/use-account-handler')
   const { usePayGate } = await import('./hooks/use-pay-gate')
   const { useOrderTime } = await import('./hooks/use-order-time')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: member.name, mobile: member.mobile, score: 0, avatar: '', uid: member.uid })
+  const { useOrderNews } = await import('./hooks/use-order-news')
+  const keepUser = ({ member_id, name, mobile, uid } = member) =>
+    useUserStore().updateUserInfo({ id: String(member_id), username: name, mobile, score: 0, avatar: '', uid })
+  keepUser()
   const address = useAddressStore()
   address.deliveryAddress = { ...address.deliveryAddress, id: member.addresses[0].address_id }
 
   const cart = useCartHandler()
-  await settle(cart.getCartData())
-  const settlement = await settle(cart.handleAccount())
-  if (typeof settlement !== 'object')
-    throw new Error('The cart settles nothing')
-  await keepOrderInfo(settlement)
+  async function settleCart() {
+    await settle(cart.getCartData())
+    const settlement = await settle(cart.handleAccount())
+    if (typeof settlement !== 'object')
+      throw new Error('The cart settles nothing')
+    await keepOrderInfo(settlement)
+    return settlement
+  }
+  const settlement = await settleCart()
 
   const shown: [notice: string, ...unknown[]][] = []
   const record = (notice: string) => (...details: unknown[]) => void shown.push([notice, ...details])
@@ -65,6 +72,7 @@ async function openOrder() {
     const page = await mountHook(() => {
       const account = useAccountHandler()
       account.init(usePageMoves())
+      useOrderNews(lines => notices.value?.showChanges(lines))
       const openTimes = record('times')
       const time = useOrderTime({ openTimes, warnOfNextDay: record('next day') })
       return { account, time, ...usePayGate({ notices, openTimes, openHalfDayTip: record('half day') }) }
@@ -87,6 +95,9 @@ async function openOrder() {
     shown,
     leave,
     enter,
+    settleCart,
+    user: useUserStore(),
+    keepUser,
     keepAgain: () => keepOrderInfo(settlement),
     host,
     route: () => host.pages.stack.at(-1)?.route,
@@ -168,6 +179,17 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
     ends: BANK_PAGE,
   },
   {
+    name: 'an answer that names no order',
+    go: async (page) => {
+      services.fail('store', ADD, { kind: 'answer', data: {} }, 1)
+      await tap(page)
+      expect(page.toasts()).toEqual(['出错啦，请稍后再试TnT'])
+      await tap(page)
+    },
+    submitted: 2,
+    ends: BANK_PAGE,
+  },
+  {
     name: 'an app that was closed before the answer, and a proposal from before',
     go: async (page) => {
       services.fail('store', ADD, { kind: 'lost' }, 1)
@@ -226,6 +248,90 @@ it('waits for an answer that never comes, and lets the customer go', async () =>
   const { result } = await page.enter()
   await tap(result)
   expect([submits(), member.orders.length, page.route()]).toEqual([2, 1, BANK_PAGE])
+})
+
+it('orders the same goods again, although a submit got lost right after the first order', async () => {
+  const page = await openOrder()
+  await tap(page)
+  page.leave()
+  member.cart.push(newLine({ store_id: '1001', goods_id: STEAK, num: 1 }))
+  await page.settleCart()
+  const { result } = await page.enter()
+  services.fail('store', ADD, CUT, 1)
+  await tap(result)
+  await tap(result)
+  expect([member.orders.length, page.route()]).toEqual([2, BANK_PAGE])
+})
+
+it('orders nothing at another total than the one on the screen, however late that came', async () => {
+  const page = await openOrder()
+  services.fail('store', ADD, CUT, 1)
+  await tap(page)
+  services.fail('store', 'apiv1/order/lists', { kind: 'slow', ms: 60 }, 1)
+  await tap(page, 0)
+  await settle(page.account.refresh())
+  await passTime(2000)
+  expect([submits(), services.callsTo(RECOMPUTE).length]).toEqual([1, 1])
+})
+
+it('lets nobody pay over another page', async () => {
+  const page = await openOrder()
+  page.account.paymentList = page.account.paymentList.map(method => ({ ...method, checked: method.currency === PayChannel.ALIPAY }))
+  services.fail('store', ADD, { kind: 'slow', ms: 60 }, 1)
+  await tap(page, 0)
+  await fire('hide')
+  await passTime(2000)
+  expect([member.orders.length, services.callsTo('api/order/pay').length]).toEqual([1, 0])
+  await fire('show')
+  await passTime(0)
+  expect(services.callsTo('api/order/pay')).toHaveLength(1)
+})
+
+it('asks for a time that ran out while the customer was asked something else', async () => {
+  const page = await openOrder()
+  page.account.dropTime()
+  await settle(page.pay())
+  expect([submits(), page.shown]).toEqual([0, [['times']]])
+})
+
+it('closes for the next member, whatever was under way', async () => {
+  const page = await openOrder()
+  services.fail('store', ADD, { kind: 'slow', ms: 60 }, 1)
+  await tap(page, 0)
+  await page.user.logout({ isTokenInvalid: true })
+  await fire('hide')
+  const [other] = services.chain.members.all.filter(one => one !== member)
+  await logIn(services, other)
+  page.keepUser(other)
+  await passTime(2000)
+  expect([page.account.orderInfo, page.route()]).toEqual([null, 'pages/subpackages/login/index'])
+  page.host.pages.stack.pop()
+  await fire('show')
+  await passTime(0)
+  expect([page.route(), services.callsTo('api/order/pay')]).toEqual(['pages/cart/index', []])
+})
+
+it('says nothing of a former order that is refused', async () => {
+  const page = await openOrder()
+  services.fail('store', ADD, { kind: 'slow', ms: 60 }, 1)
+  await tap(page, 0)
+  page.leave()
+  await page.keepAgain()
+  await page.enter()
+  member.cart.splice(0)
+  await passTime(60)
+  await passTime(3000)
+  expect([page.toasts(), page.route()]).toEqual([[], ORDER_PAGE])
+})
+
+it('goes on without an append that has ended on another phone', async () => {
+  const page = await openOrder()
+  const { useAppendOrderStore } = await import('@/store/modules/append-order')
+  useAppendOrderStore().setAddOrderId('1')
+  await settle(page.account.refresh())
+  await passTime(1500)
+  await tap(page)
+  expect([page.toasts(), member.orders.length]).toEqual([['追加商品时间已结束，请重新结算'], 1])
 })
 
 it('shows the new total before anything is ordered by new choices', async () => {

@@ -41,23 +41,34 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
   const { goBack } = usePageMoves()
   const runAlone = oneAtATime()
 
+  /** Tells what keeps the order back, and helps with it. */
+  function isReady() {
+    const { orderInfo, deliveryTime, isNextDay } = account
+    if (!orderInfo)
+      return false
+    if (useAddressStore().storeLoading) {
+      queueToast('门店匹配异常，请重试')
+      return false
+    }
+    const needsTime = (readGroups(orderInfo).hour && !deliveryTime) || (isNextDay && orderInfo.unable_pre_list.length)
+    if (needsTime)
+      openTimes()
+    return !needsTime
+  }
+
   /** The mini program asks before the order is sent: taps meanwhile count for nothing. */
   const pay = () => runAlone('pay', async () => {
     if (!isApp)
       await (await offerMessages(account.deliveryType === DeliveryType.SELF ? SubscribeMessageType.PAY_TAKE : SubscribeMessageType.PAY_DELIVER))?.answered
-    await submitOrder()
+    // The chosen time may have run out during a question.
+    if (isReady())
+      await submitOrder()
   })
 
   async function handlePay() {
-    const { orderInfo, deliveryTime, isNextDay, deliveryType } = account
-    if (!orderInfo)
+    if (!isReady())
       return
-    const { hour } = readGroups(orderInfo)
-    if (useAddressStore().storeLoading)
-      queueToast('门店匹配异常，请重试')
-    else if ((hour && !deliveryTime) || (isNextDay && orderInfo.unable_pre_list.length))
-      openTimes()
-    else if (hour && deliveryType === DeliveryType.HALF_DAY_DELIVERY)
+    if (account.deliveryType === DeliveryType.HALF_DAY_DELIVERY && account.orderInfo?.goods.hour.list.length)
       openHalfDayTip()
     else
       await pay()
@@ -91,7 +102,7 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
     if (errno === CART_CHANGED)
       goBack({ after: 2000 })
     if (errno === APPEND_IS_OVER) {
-      useAppendOrderStore().endAppendOrder().catch(console.error)
+      useAppendOrderStore().followEnd()
       goBack({ after: 1000 })
     }
   }

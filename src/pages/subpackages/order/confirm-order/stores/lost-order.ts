@@ -9,8 +9,11 @@ import { readGroups, readLines } from './settlement-groups'
 /** Seconds by which the phone's clock may be ahead of the services'. */
 const CLOCK_ERROR = 60
 
-/** The order that has come of a submit without an answer, sent at `since` (epoch milliseconds). Rejects when the services don't tell. */
-export async function findLostOrder(settlement: OrderSettlement, since: number) {
+/**
+ * The order that has come of a submit without an answer, sent at `since` (epoch milliseconds): none of the `known`
+ * ones, which may hold the same goods. Rejects when the services don't tell.
+ */
+export async function findLostOrder(settlement: OrderSettlement, since: number, known: Set<string>) {
   const { hour, self, express } = readGroups(settlement)
   const tab = hour ? OrderType.INSTANT_DELIVERY : self || express ? OrderType.PRE_SALE : OrderType.NATIONWIDE_DELIVERY
   const { store_id, address_id, delivery_type } = getCartContext()
@@ -18,7 +21,8 @@ export async function findLostOrder(settlement: OrderSettlement, since: number) 
 
   const { hour: instant, preSale, nationwide } = readLines(settlement.goods)
   const [{ goods_id }] = [...instant, ...preSale, ...nationwide]
-  return orders?.find(order => toNumber(order.created_time_sort) >= since / 1000 - CLOCK_ERROR
+  return orders?.find(order => !known.has(String(order.order_id))
+    && toNumber(order.created_time_sort) >= since / 1000 - CLOCK_ERROR
     && goodsOf(order).some(goods => isSameId(goods.goods_id, goods_id)))
 }
 

@@ -109,7 +109,7 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
       if (!isNewest())
         return
       const { forced = false } = takeWishes()
-      await follow(failure, forced || body.is_change_address === 1)
+      follow(failure, forced || body.is_change_address === 1)
     }
   }
 
@@ -119,7 +119,7 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
     return wishes
   }
 
-  async function follow(failure: unknown, isElsewhere: boolean) {
+  function follow(failure: unknown, isElsewhere: boolean) {
     const { errno = '', errmsg } = refusalOf(failure)
     if (errno === OUT_OF_REACH && (isElsewhere || useDeliveryStore().hasHalfDayDelivery)) {
       choices.unableToDeliver = true
@@ -134,13 +134,13 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
     if (CART_CHANGED.includes(errno))
       page.value?.goBack({ after: READING_TIME })
     if (errno === APPEND_IS_OVER)
-      await repeatWithoutAppend()
+      repeatWithoutAppend()
     else
       hasRepeated = false
   }
 
-  async function repeatWithoutAppend() {
-    await useAppendOrderStore().endAppendOrder().catch(console.error)
+  function repeatWithoutAppend() {
+    useAppendOrderStore().followEnd()
     if (!hasRepeated)
       page.value?.whenOnTop(() => void refresh(), { after: READING_TIME })
     hasRepeated = !hasRepeated

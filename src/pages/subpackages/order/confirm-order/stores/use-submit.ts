@@ -40,6 +40,8 @@ const MOVING_TIME = 1000
 export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay }: Submitting) {
   const isSubmitting = ref(false)
   let createdOrderId = ''
+  /** Orders that this app knows of: none of them is a lost one. */
+  const knownOrders = new Set<string>()
   /** When the first submit went out that got no answer: an order may have come of it. */
   let unansweredSince = 0
   let visits = 0
@@ -52,18 +54,21 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
     createdOrderId = ''
   }
 
-  /** Gives what the customer has to look at first, if anything; rejects when the order is refused. */
+  /** Gives what the customer has to look at first, if anything; rejects when the order is refused, unless they have left. */
   async function submit(settlement: OrderSettlement): Promise<Partial<ChangedLines> | undefined> {
     if (createdOrderId)
       return openCreatedOrder()
     const isSameVisit = stillWanted(() => visits)
     isSubmitting.value = true
+    isOrdered.value = true
     try {
       if (unansweredSince && !await canSendAgain(settlement, isSameVisit))
         return
       // The customer has to see what they will pay.
-      if (proposal.needsRecompute.value)
+      if (proposal.needsRecompute.value) {
+        isOrdered.value = false
         return await proposal.refresh({ applyTime: true })
+      }
 
       const currency = getCurrency()
       const answer = await send(composeOrder(settlement, choices, currency), isSameVisit)
@@ -73,7 +78,13 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
       if (isSameVisit())
         await moveOn(answer, currency, Boolean(settlement.goods.book_self?.bill.length))
     }
+    catch (failure) {
+      if (isSameVisit())
+        throw failure
+    }
     finally {
+      if (isSameVisit())
+        isOrdered.value = Boolean(createdOrderId)
       setTimeout(() => isSameVisit() && (isSubmitting.value = false), MOVING_TIME)
     }
   }
@@ -81,10 +92,14 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
   /** The order is remembered before anything else: whatever fails from here on, it must not be made again. */
   async function send(body: SubmitOrderRequest, isSameVisit: () => boolean) {
     const sentAt = Date.now()
-    isOrdered.value = true
     try {
       const answer = await submitOrder(body)
-      if (isSameVisit() && !hasChangedLines(answer))
+      if (hasChangedLines(answer))
+        return answer
+      if (!answer.order_id)
+        throw new Error('The answer names no order')
+      knownOrders.add(String(answer.order_id))
+      if (isSameVisit())
         createdOrderId = String(answer.order_id)
       return answer
     }
@@ -94,19 +109,15 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
         unansweredSince = isRefusal(failure) ? 0 : unansweredSince || sentAt
       throw failure
     }
-    finally {
-      if (isSameVisit())
-        isOrdered.value = Boolean(createdOrderId)
-    }
   }
 
   /** False when an order has come of a submit without an answer, which is then shown, or when nobody can tell. */
   async function canSendAgain(settlement: OrderSettlement, isSameVisit: () => boolean) {
     try {
-      const order = await findLostOrder(settlement, unansweredSince)
+      const order = await findLostOrder(settlement, unansweredSince, knownOrders)
       if (order && isSameVisit()) {
         createdOrderId = String(order.order_id)
-        isOrdered.value = true
+        knownOrders.add(createdOrderId)
         tellOthers()
         openCreatedOrder()
       }
@@ -144,6 +155,8 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
     if (currency === PayChannel.BANK)
       return page.value?.replaceBy(bankPageOf(orderId, orderType))
 
+    // Nobody pays over another page, or while they are away.
+    await new Promise<void>(resolve => page.value?.whenOnTop(resolve))
     // A payment that does not begin tells the customer itself.
     await pay({
       orderId,
