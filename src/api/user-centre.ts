@@ -1,3 +1,4 @@
+import type { CallOptions } from '@/utils/request/request'
 import { SmsType } from '@/constants/login'
 import { userCenterClient } from '@/utils/request/request'
 
@@ -26,8 +27,8 @@ export function getIsHaveUnread() {
 }
 
 /** Templates of the mini program's subscription messages. */
-export function getNewTemplateId(type: string | number) {
-  return userCenterClient.post<string[]>('/api/miniprogram/getnewtemplateid', { type })
+export function getNewTemplateId(type: string | number, options?: CallOptions) {
+  return userCenterClient.post<string[]>('/api/miniprogram/getnewtemplateid', { type }, options)
 }
 
 /** Whose membership card collects the points of the member's orders. */

@@ -1,0 +1,27 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../services/server'
+import { createHost, installStores, passTime } from '../../tests/host'
+import { SubscribeMessageType } from '../constants/subscribe-message'
+
+const services = await startServices()
+afterAll(services.stop)
+beforeEach(() => {
+  services.heal()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+
+it.each([
+  ['does not answer', { kind: 'hang' }],
+  ['refuses', { kind: 'refusal', errno: '1', errmsg: '系统繁忙' }],
+] as const)('holds nobody up when the service %s', async (_, fault) => {
+  const host = createHost({ services })
+  await installStores()
+  const { offerMessages } = await import('./offer-messages')
+  services.fail('user-centre', '*', fault)
+  const goOn = vi.fn()
+  offerMessages(SubscribeMessageType.PAY_DELIVER).then(goOn)
+  await passTime(0)
+  await passTime(3000)
+  expect([goOn.mock.calls, host.ui.toasts]).toEqual([[[undefined]], []])
+})
