@@ -75,6 +75,16 @@ it('keeps the newer cart when an older answer comes after it', async () => {
   expect([held(), counts()]).toEqual([[2], [2]])
 })
 
+it('loads without an append that has ended on another phone', async () => {
+  const { cart } = await openCart({})
+  const { useAppendOrderStore } = await import('./append-order')
+  useAppendOrderStore().setAddOrderId('1')
+  await settleCalls(cart.getCartData())
+  expect(cart.hasFailed).toBe(true)
+  await settleCalls(cart.getCartData())
+  expect(cart.hasFailed).toBe(false)
+})
+
 it('draws only the line anew that changed', async () => {
   const { cart, linesOf } = await openCart({}, { goods_id: STEAK })
   const [broccoli, steak] = linesOf()

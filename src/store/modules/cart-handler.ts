@@ -125,7 +125,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     if (errno === OUT_OF_RANGE)
       throw failure
     if (errno === APPEND_IS_OVER)
-      await useAppendOrderStore().endAppendOrder().catch(console.error)
+      useAppendOrderStore().followEnd()
     if (hasAnswer(failure))
       queueToast(errmsg || UNEXPLAINED)
   }

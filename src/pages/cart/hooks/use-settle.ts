@@ -191,7 +191,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
       handler.refresh()
     }
     if (errno === APPEND_IS_OVER)
-      append.endAppendOrder().catch(console.error)
+      append.followEnd()
     if (CART_CHANGED.includes(errno))
       setTimeout(() => handler.refresh(), RELOAD_DELAY)
   }
