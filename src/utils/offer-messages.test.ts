@@ -4,12 +4,12 @@ import { createHost, installStores, passTime } from '../../tests/host'
 import { SubscribeMessageType } from '../constants/subscribe-message'
 
 const services = await startServices()
-afterAll(services.stop)
 beforeEach(() => {
   services.heal()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
+afterAll(services.stop)
 
 it.each([
   ['does not answer', { kind: 'hang' }],
