@@ -1,15 +1,19 @@
+import type { Card } from '../../services/data/cards'
+import type { Coupon } from '../../services/data/coupons'
+import type { Member } from '../../services/data/members'
 import type { App } from './app'
 import { expect, inject, vi } from 'vitest'
 import { Business } from '../../services/data/goods'
 import { journey, journeyExcept } from './journey'
-import { order, payInApp, settleCart } from './ordering'
+import { allowMessages, order, payInApp, settleCart } from './ordering'
 
 const SUCCESS_PAGE = 'pages/subpackages/order/pay/success'
 const build = inject('build')
 
 /** From the home tab to the order that the cart has settled. */
-async function openOrder(app: App) {
+async function openOrder(app: App, purse: Partial<Pick<Member, 'coupons' | 'cards'>> = {}) {
   const [member] = app.services.chain.members.all
+  Object.assign(member, purse)
   member.orders.splice(0)
   member.cart = member.cart.filter(({ business }) => business === Business.Instant)
   await app.open()
@@ -75,4 +79,52 @@ journey('orders, breaks off the payment, and pays later from the order', async (
   await payInApp(app)
   await app.seePage('pages/subpackages/order/order-detail')
   expect([member.orders.length, member.orders[0].paid, app.services.chain.payments.paid().length]).toEqual([1, expect.any(Number), 1])
+})
+
+const inDays = (days: number) => Math.floor(Date.now() / 1000) + days * 86_400
+function coupon(name: string, amount: number, more: Partial<Coupon> = {}): Coupon {
+  return { coupon_id: name, coupon_type: 1, amount, use_amount: 0, name, goods_type_name: '', end_time: inDays(3), app_pathurl: '', isForNewcomer: false, ...more }
+}
+function card(name: string, balance: number, more: Partial<Card> = {}): Card {
+  return { card_no: name, name, balance, expire: '', isStoredValue: true, isForOneOrder: false, ...more }
+}
+
+journey('chooses coupons and cards, and pays what they leave', async ({ app }) => {
+  const member = await openOrder(app, {
+    coupons: [coupon('两元券', 2, { isStackable: true }), coupon('三元券', 3, { isStackable: true }), coupon('独享券', 4, { isWithoutCards: true }), coupon('大额券', 50, { use_amount: 200 })],
+    cards: [card('小卡', 5), card('单次卡', 100, { isForOneOrder: true }), card('旧卡', 9, { expire: '2020-01-01' })],
+  })
+  /** What the order costs, and what the rows of coupons and cards say. */
+  const see = (...texts: string[]) => Promise.all(texts.map(text => app.text(text).first().waitFor()))
+  await see('24.10', '已选最优组合', '-¥5.00')
+
+  await app.tap('优惠券')
+  await app.tap('不可用优惠券')
+  await see('还差¥175.90可用')
+  await app.tap('可用优惠券')
+  await app.tap('独享券')
+  await app.tap('确认')
+  await see('25.10', '已选1张', '不可与该优惠券同享')
+  await app.tap('优惠券')
+  await app.tap('两元券')
+  await app.tap('确认')
+  await see('27.10', '有可用卡')
+
+  await app.tap('禾岚卡')
+  await app.tap('不可用卡')
+  await see('该卡已过期')
+  await app.tap('可用卡')
+  await app.tap('单次卡')
+  await app.seeToast('该卡需要一次性支付')
+  await app.tap('小卡')
+  // Still to pay.
+  await see('22.1')
+  await app.tap('确认')
+  await allowMessages(app)
+  await see('22.10', '-¥5.00')
+
+  await order(app)
+  await payInApp(app)
+  await app.seePage(SUCCESS_PAGE)
+  expect([member.orders[0].amount, member.coupons.some(({ name }) => name === '两元券'), member.cards[0].balance]).toEqual([2210, false, 0])
 })

@@ -16,7 +16,11 @@ export async function settleCart(app: App) {
 
 export async function order(app: App) {
   await app.tap('去支付')
-  // WeChat asks whether the chain may send messages about the order.
+  await allowMessages(app)
+}
+
+/** WeChat asks whether the chain may send messages about the order. */
+export async function allowMessages(app: App) {
   if (build === 'mini-program')
     await app.tap('允许')
 }

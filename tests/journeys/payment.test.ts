@@ -44,3 +44,23 @@ journey('pays later at the cashier what was cancelled first', async ({ app }) =>
   await app.seePage(SUCCESS_PAGE)
   expect([order.paid, app.services.chain.payments.paid().length]).toEqual([expect.any(Number), 1])
 })
+
+journey('waits for money that is on its way, in place of paying again, after the app was closed', async ({ app }) => {
+  app.expectErrors(/^支付结果校验失败/)
+  await openCashier(app)
+  const { payments } = app.services.chain
+  if (build !== 'preview')
+    await app.choose('payment', '成功')
+  await app.tap(/(?:宝|信)支付 ¥42\.90$/)
+  await vi.waitFor(() => expect(payments.all).toHaveLength(1), 10_000)
+  const [trade] = payments.all
+  // The chain has not heard of it yet.
+  trade.isPaid = true
+
+  await openCashier(app)
+  await app.tap(/(?:宝|信)支付 ¥42\.90$/)
+  await app.seeToast('支付结果确认中')
+  trade.order.markPaid()
+  await app.seePage(SUCCESS_PAGE)
+  expect(payments.all).toHaveLength(1)
+})

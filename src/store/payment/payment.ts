@@ -3,13 +3,13 @@ import type { PaidOrder } from './routes'
 import type { PayOrderBody, PayOrderInfo, PayResult } from '@/api/payment'
 import type { PayProvider } from '@/constants/payment'
 import type { Numeric } from '@/utils/numeric'
-import { delay } from 'es-toolkit'
 import { shallowReactive, shallowRef } from 'vue'
 import { IS_IOS, queueToast } from '@/constants/common'
 import { PayChannel, PayErrno } from '@/constants/payment'
 import { isApp } from '@/platform/build'
 import { isAlipayInstalled, openPartnerCashier, payByApp } from '@/platform/payment'
 import { getCurrentRoute, getTopPage } from '@/utils/current-page'
+import { inTime } from '@/utils/in-time'
 import { stillWanted } from '@/utils/late-answers'
 import { refusalOf } from '@/utils/request/failure'
 import { getCustomer } from '../shopping-context'
@@ -195,7 +195,8 @@ async function waitForApp(payment: Payment, answer: Promise<void>) {
 async function lookOnce(payment: Payment): Promise<PayOutcome> {
   const { tradeNumber = '', payer } = payment
   const asked = findPayOutcome(() => payer.fetchPayResult(tradeNumber), { isWanted: () => false, waitsForPending: () => false })
-  const outcome = await Promise.race([asked, delay(LAST_LOOK)]) === 'paid' ? 'paid' : 'unpaid'
+  const isPaid = await inTime(asked, LAST_LOOK, '支付结果未返回').catch(console.error) === 'paid'
+  const outcome = isPaid ? 'paid' : 'unpaid'
   await finish(payment, outcome)
   return outcome
 }
