@@ -20,6 +20,7 @@ it.each([
   ['two pieces', [2, 0], {}, { cents: 1980, points: 0 }],
   ['the last piece with what rounding left over', [3, 0], {}, { cents: 2960, points: 0 }],
   ['never more than was paid', [3, 0], { real_amount: '20' }, { cents: 2000, points: 0 }],
+  ['nothing of what came back already', [1, 0], { real_amount: '3', discount_fee: [returned] }, { cents: 0, points: 0 }],
   ['everything, with what cards paid and without what came back', [3, 1], { discount_fee: [cards, returned] }, { cents: 5180, points: 0 }],
   ['everything that an earlier refund left', [3, 1], { is_refund: '1' }, { cents: 4510, points: 0 }],
   ['no fees where some goods have gone', [3, 0], { refund_list: [line({}), gone], deliver_info_detail: { deliver_fee: 5 }, other_fee: [{ name: 'bag', tip: '', amount: '0.3' }] }, { cents: 3175, points: 0 }],

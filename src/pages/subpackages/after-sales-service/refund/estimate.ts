@@ -29,7 +29,7 @@ export function estimateRefund(order: OrderDetail, counts: number[]): RefundEsti
   if (isAllChosen(lines, counts))
     return estimateWhole(order)
   return {
-    cents: Math.min(sumBy(chosen, ({ cents }) => cents), paidCentsOf(order)),
+    cents: Math.max(Math.min(sumBy(chosen, ({ cents }) => cents), paidCentsOf(order)), 0),
     points: sumBy(chosen, ({ points }) => points),
   }
 }

@@ -47,8 +47,11 @@ it('sends nothing when a proof did not arrive, and keeps the choice when the sto
   request.add(0)
   request.add(1)
   expect(request.counts.value).toEqual([0, 1])
-  await request.submit(async () => Promise.reject(new Error('上传失败')))
-  expect(services.callsTo(ADD)).toEqual([])
+  await request.submit(async () => {
+    expect(request.isSending.value).toBe(true)
+    throw new Error('上传失败')
+  })
+  expect([request.isSending.value, services.callsTo(ADD)]).toEqual([false, []])
 
   services.fail('store', ADD, { kind: 'refusal', errno: '1', errmsg: '请稍后再试' }, 1)
   await request.submit(async () => ['a.png'])

@@ -62,9 +62,10 @@ export function useRefundRequest() {
     if (!order.value || !reason.value)
       return
     const { order_id, order_type, store, is_refund } = order.value
+    // From here on nothing of the request can be changed.
+    isSending.value = true
     try {
       const refund_attachment = await uploadProofs()
-      isSending.value = true
       await addRefund({
         order_id: order_id ?? '',
         store_id: store?.store_id ?? '',
