@@ -14,10 +14,10 @@ it('ticks the usual way to pay, then the one that the customer chose, as long as
   const { useUserStore } = await import('@/store/modules/user')
   useUserStore().updateUserInfo({ id: '1', username: '', avatar: '', mobile: member.mobile, score: 0 })
 
-  const { usePayMethods } = await import('./use-pay-methods')
+  const { usePay } = await import('./use-pay')
   const companyId = ref('')
   const allowed = ref<string[]>()
-  const { result: { paymentList } } = await mountHook(() => usePayMethods({ companyId, orderType: 1, payMethodCurrencyAllowlist: allowed }))
+  const { result: { paymentList, stop } } = await mountHook(() => usePay({ companyId, orderType: 1, payMethodCurrencyAllowlist: allowed }))
   const read = () => paymentList.value.map(({ currency, checked }) => checked ? `${currency}*` : currency)
   const expectLater = (methods: string[], calls: number) =>
     vi.waitFor(() => expect([read(), services.callsTo('apiv1/bank/list').length]).toEqual([methods, calls]))
@@ -29,6 +29,10 @@ it('ticks the usual way to pay, then the one that the customer chose, as long as
   paymentList.value = paymentList.value.map(method => ({ ...method, checked: method.currency === '66' }))
   companyId.value = '1000005'
   await expectLater(['73', '63', '79', '66*'], 2)
+
+  // The next order begins without a choice.
+  stop()
+  expect(read()).toEqual(['73*', '63', '79', '66'])
 
   allowed.value = ['79', '63']
   expect(read()).toEqual(['63*', '79'])

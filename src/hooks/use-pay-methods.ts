@@ -51,7 +51,7 @@ export function usePayMethods(options: PayMethodsOptions) {
     return await getPaymentMethods(body, tellOnce(context)) ?? []
   }
 
-  const { data: paymentData, isPending, isError, refetch } = useQuery(computed(() => {
+  const { data: paymentData, isPending, isLoading, isError, refetch } = useQuery(computed(() => {
     const { storeId, companyId, orderType, mobile, isLogin } = order.value
     return {
       queryKey: ['/apiv1/bank/list', storeId, companyId, orderType, mobile, isLogin],
@@ -74,5 +74,5 @@ export function usePayMethods(options: PayMethodsOptions) {
     set: methods => chosenCurrency.value = methods.find(({ checked }) => checked)?.currency,
   })
 
-  return { paymentData, paymentList, isPending, isError, refetch }
+  return { paymentData, paymentList, isPending, isLoading, isError, refetch }
 }

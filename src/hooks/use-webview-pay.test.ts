@@ -44,7 +44,7 @@ async function openCashier({ below = CART, hasPayInfo = true } = {}) {
     host,
     order,
     post: (message: object) => result.handlePostMessage({ detail: { data: [message] } }),
-    pay: () => chain.payments.receive(trade),
+    pay: (isLate?: boolean) => chain.payments.receive(trade, isLate),
     async leave() {
       await uni.navigateBack()
       fire('unload')
@@ -75,19 +75,20 @@ it('believes no site that was not opened to be paid on', async () => {
   expect(route()).toBe(CART)
 })
 
-it.each<[string, { isPaid?: boolean, fault?: Fault, times?: number, below?: string }, string]>([
+it.each<[string, { isPaid?: boolean, isLate?: boolean, fault?: Fault, times?: number, below?: string }, string]>([
   ['unpaid', {}, FAIL],
   ['unpaid, to an order that tells so itself', { below: DETAIL }, DETAIL],
   ['paid', { isPaid: true }, SUCCESS],
+  ['paid, with the money on its way', { isPaid: true, isLate: true }, SUCCESS],
   ['paid, for a moment without network', { isPaid: true, fault: { kind: 'cut' }, times: 2 }, SUCCESS],
   ['paid, without network', { isPaid: true, fault: { kind: 'cut' } }, DETAIL],
   ['paid by another payment', { fault: { kind: 'refusal', errno: '153006', errmsg: '' } }, SUCCESS],
-])('asks for the result when the customer leaves: %s', async (_, { isPaid, fault, times, below }, page) => {
+])('asks for the result when the customer leaves: %s', async (_, { isPaid, isLate, fault, times, below }, page) => {
   const { pay, leave, route } = await openCashier({ below })
   if (fault)
     services.fail('store', 'api/order/payrespond', fault, times)
   if (isPaid)
-    pay()
+    pay(isLate)
   await leave()
   for (let second = 0; second < 8; second++)
     await passTime(1000)

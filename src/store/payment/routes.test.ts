@@ -56,6 +56,7 @@ it.each([
   [[CART, LIST, DETAIL, SUCCESS], 'hour', [CART, LIST]],
   [[CART, SUCCESS], 'book', [CART, `${LIST}?orderType=2`]],
   [[CART, SUCCESS], undefined, [CART, `${LIST}?orderType=8`]],
+  [[CART], 'hour', [CART, `${LIST}?orderType=1`]],
 ])('shows the list from %j at %j: %j', async (before, tab, after) => {
   const { host } = await openPages(before)
   const { showOrderList } = await import('./routes')

@@ -35,21 +35,24 @@ function returnTo(page: string, depths: number[]) {
   return depth ? closePages(depth).then(() => true) : false
 }
 
-async function replaceOrGoHome(url: string) {
-  if (!await replacePage(url))
+/** Takes the place of the page on top; a tab stays below. */
+const showInstead = (url: string) => isTabPage() ? openPage(url) : replacePage(url)
+
+async function showOrGoHome(url: string) {
+  if (!await showInstead(url))
     await uni.switchTab({ url: HOME_PAGE })
 }
 
 /** The order list at the tab that holds the order; any unnamed one counts as nationwide. */
 export async function showOrderList(tab?: string) {
   if (!await returnTo('order-list', [1, 2]))
-    await replaceOrGoHome(pageUrl(`${ORDER_PAGES}/order-list`, { orderType: LIST_TYPES[tab ?? ''] ?? OrderType.NATIONWIDE_DELIVERY }))
+    await showOrGoHome(pageUrl(`${ORDER_PAGES}/order-list`, { orderType: LIST_TYPES[tab ?? ''] ?? OrderType.NATIONWIDE_DELIVERY }))
 }
 
 export async function showOrderDetail({ orderId, orderType, payFlow }: PaidOrder) {
   if (await returnTo('order-detail', [1]))
     return
-  await replaceOrGoHome(payFlow === 'electronic'
+  await showOrGoHome(payFlow === 'electronic'
     ? pageUrl(`${CARD_PAGES}/card-order-detail`, { orderId })
     : pageUrl(`${ORDER_PAGES}/order-detail`, { orderId, orderType: orderType ?? '' }))
 }
@@ -81,9 +84,7 @@ export async function goPaySuccess(order: PaidOrder) {
     if (await returnTo('order-list', order.isSplit ? [1, 2] : [1]) || await returnTo('order-detail', [1]))
       return
   }
-  const page = paySuccessPage(order)
-  // Nobody goes back to a page that pays what is paid.
-  await (isTabPage() ? openPage(page) : replacePage(page))
+  await showInstead(paySuccessPage(order))
 }
 
 /** An order page tells by itself that the order is unpaid. */

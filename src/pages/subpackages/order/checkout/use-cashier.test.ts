@@ -1,0 +1,79 @@
+import type { Fault } from '../../../../../services/server'
+import { afterAll, afterEach, expect, it, vi } from 'vitest'
+import { newCardOrder } from '../../../../../services/data/card-orders'
+import { newOrder, secondsOf } from '../../../../../services/data/orders'
+import { startServices } from '../../../../../services/server'
+import { createHost, fire, installStores, letCallsEnd, logIn, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+const { chain } = services
+afterEach(() => {
+  services.heal()
+  chain.payments.all.length = 0
+})
+afterAll(services.stop)
+
+let paymentApp: Record<string, () => void> | undefined
+vi.mock('@/platform/preview/screen', () => ({
+  showScreen(_: string, taps: Record<string, () => void>) {
+    paymentApp = taps
+    return () => paymentApp = undefined
+  },
+}))
+
+const LIST = 'pages/subpackages/order/order-list'
+const CASHIER = 'pages/subpackages/order/checkout/index'
+
+async function openCashier({ isCard = false } = {}) {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const host = createHost({ services, page: LIST })
+  await uni.navigateTo({ url: `/${CASHIER}` })
+  await installStores()
+  const [member] = chain.members.all
+  await logIn(services, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  useUserStore().updateUserInfo({ id: '10001', uid: member.uid, username: '', avatar: '', mobile: member.mobile, score: 0 })
+
+  const fields = { created: secondsOf(chain.clock.now()), storeId: '1001', amount: 4290 }
+  const order = isCard ? newCardOrder(fields) : newOrder(fields)
+  if ('goods' in order)
+    member.cardOrders.push(order)
+  else
+    member.orders.push(order)
+
+  const { useCashier } = await import('./use-cashier')
+  const { result: cashier } = await mountHook(useCashier)
+  await fire('load', { orderId: order.order_id, ...isCard && { electronic_card: '1' } })
+  await vi.waitFor(() => expect(cashier.method.value).toBeDefined(), 5000)
+  vi.useFakeTimers()
+  return {
+    order,
+    cashier,
+    route: () => host.pages.stack.at(-1)?.route,
+    async tap(what: 'pay' | 'leave' = 'pay') {
+      await letCallsEnd()
+      paymentApp?.[what]()
+      await letCallsEnd()
+    },
+  }
+}
+
+type Cashier = Awaited<ReturnType<typeof openCashier>>
+
+it.each<[string, { isCard?: boolean, fault?: Fault, before?: (cashier: Cashier) => unknown }, ends: [page: string, payments: number]]>([
+  ['an order', {}, [LIST, 1]],
+  ['a gift card', { isCard: true }, [LIST, 1]],
+  ['an order that was paid meanwhile', { before: ({ order }) => order.paid = order.created }, [LIST, 0]],
+  ['a gift card that was paid meanwhile', { isCard: true, before: ({ order }) => order.paid = order.created }, [LIST, 0]],
+  ['an order of which nothing can be heard', { fault: { kind: 'cut' } }, [CASHIER, 0]],
+])('pays %s once at most', async (_, { fault, before, ...place }, ends) => {
+  const opened = await openCashier(place)
+  before?.(opened)
+  if (fault)
+    services.fail('*', 'api/order/detail', fault)
+  opened.cashier.pay()
+  opened.cashier.pay()
+  await opened.tap()
+  await passTime(3000)
+  expect([opened.route(), chain.payments.all.length]).toEqual(ends)
+})
