@@ -1,5 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { watch } from 'vue'
+import { DeliveryType } from '@/constants/delivery'
 import { startServices } from '../../../../../services/server'
 import { createHost, enterStore, fire, mountHook, passTime } from '../../../../../tests/host'
 
@@ -89,8 +91,34 @@ it('closes when the goods cannot be had, but not while there is something to rea
   refetch()
   await waitForRetries()
   expect([isFailed.value, host.pages.stack.length]).toEqual([false, 2])
+  await enterStore(services, DeliveryType.SELF)
+  await waitForRetries()
+  expect([isFailed.value, host.pages.stack.length]).toEqual([false, 2])
   showOther('1')
   await waitForRetries()
   expect([isFailed.value, host.pages.stack.length]).toEqual([true, 1])
-  expect(host.ui.toasts.map(({ title }) => title)).toEqual(['商品已下架', '商品已下架'])
+  expect(host.ui.toasts.map(({ title }) => title)).toEqual(['商品已下架', '商品已下架', '商品已下架'])
+})
+
+it('goes on showing a goods while a guest logs in and the store is found, but nothing to the next customer', async () => {
+  createHost({ services, page: 'pages/index/index' })
+  const { useGoodsDetail } = await import('./use-goods-detail')
+  const { loginNews } = await import('@/store/login-news')
+  const { useTokenStore } = await import('@/store/modules/token')
+  const { result: { detail, isLoading } } = await mountHook(useGoodsDetail)
+  await fire('load', { id: goods.goods_id, storeId: '1002' })
+  await vi.waitFor(() => expect(detail.value?.name).toBe(goods.name))
+
+  const gaps = vi.fn()
+  watch(isLoading, gaps, { flush: 'sync' })
+  services.chain.members.all[1].awaited.add(goods.goods_id)
+  services.fail('store', 'api/goods/detail', { kind: 'slow', ms: 50 })
+  await enterStore(services)
+  await loginNews.loggedIn.tell('wechat')
+  await vi.waitFor(() => expect(detail.value?.is_remind).toBe(1))
+  expect(gaps).not.toHaveBeenCalled()
+
+  useTokenStore().clearToken()
+  loginNews.loggedOut.tell({ isTokenInvalid: false })
+  await vi.waitFor(() => expect(detail.value).toBeUndefined())
 })

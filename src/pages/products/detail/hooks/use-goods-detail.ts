@@ -1,28 +1,32 @@
 import type { GoodsDetail } from '@/api/goods-detail'
+import type { Numeric } from '@/utils/numeric'
 import { onLoad } from '@dcloudio/uni-app'
 import { useQuery } from '@tanstack/vue-query'
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { getGoodsDetail, sceneDecode } from '@/api'
 import { BusinessType } from '@/constants/goods'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useTracker } from '@/hooks/use-tracker'
 import { getGoodsDetailKey, isListRecord } from '@/store/goods-detail'
-import { toNumber } from '@/utils/numeric'
+import { getCustomer } from '@/store/shopping-context'
+import { isSameId, toNumber } from '@/utils/numeric'
 import { usePageOptions } from '@/utils/page-options'
 import { queryClient, tellOnce } from '@/utils/query-client'
 
 const LEAVE_DELAY = 800
 /** A page that goes on under the goods' own id has only just loaded it. */
 const FRESH_FOR = 1000
+/** As old counts what the page goes on showing while it asks anew. */
+const OUTDATED = 2
 
 /** Links that the app did not build may hold these. */
-const storeIdOf = (value?: string) => value && !['0', 'undefined', 'null'].includes(value) ? value : ''
+const storeIdOf = (value?: Numeric) => value && !['0', 'undefined', 'null'].includes(String(value)) ? String(value) : ''
 
 /** The goods that the page was opened for, in the store it was opened for. */
 export function useGoodsDetail() {
   const options = usePageOptions()
-  const { storeId: currentStoreId, deliveryAddress, getShopFields } = useStoreInfo()
+  const { storeId: currentStoreId, deliveryAddress, storeLoading, getShopFields } = useStoreInfo()
   const { trackGoodsDetailBrowse } = useTracker()
   const { goBack, whenOnTop } = usePageMoves()
 
@@ -54,7 +58,7 @@ export function useGoodsDetail() {
 
   async function readScene(scene: string) {
     try {
-      const { code, store_id } = await sceneDecode<{ code?: string, store_id?: string }>({ scene })
+      const { code, store_id } = await sceneDecode<{ code?: string, store_id?: Numeric }>({ scene })
       subject.code = code || subject.code
       ownStoreId.value = storeIdOf(store_id) || ownStoreId.value
     }
@@ -63,8 +67,17 @@ export function useGoodsDetail() {
     }
   }
 
+  const latest = shallowRef<{ goods: GoodsDetail, storeId: string, customer: string }>()
+  /** Another place, another way of delivery or a guest's login ask for the same goods anew: until the answer comes, this is shown. */
+  const kept = computed(() => {
+    const { goods, storeId: soldBy, customer } = latest.value ?? {}
+    const isMeant = isSameId(goods?.goods_id, subject.goodsId) && soldBy === storeId.value
+    return isMeant && (customer === 'guest' || customer === getCustomer()) ? goods : undefined
+  })
+
+  const key = computed(() => getGoodsDetailKey({ ...subject, storeId: storeId.value }))
   const query = useQuery({
-    queryKey: computed(() => getGoodsDetailKey({ ...subject, storeId: storeId.value })),
+    queryKey: key,
     queryFn: context => getGoodsDetail({
       ...getShopFields(),
       store_id: storeId.value,
@@ -74,11 +87,19 @@ export function useGoodsDetail() {
       address_id: deliveryAddress.value.id,
       business_type: subject.businessType,
     }, { showError: tellOnce(context).showError }),
-    enabled: () => !isOpening.value && hasGoodsRef.value && Boolean(storeId.value),
+    // The store that is being looked for may bring another way of delivery: one question is enough then.
+    enabled: () => !isOpening.value && hasGoodsRef.value && Boolean(storeId.value) && !(kept.value && storeLoading.value),
     staleTime: FRESH_FOR,
   })
-  const detail = computed<GoodsDetail | undefined>(() => query.data.value)
+  const detail = computed<GoodsDetail | undefined>(() => query.data.value ?? kept.value)
   const isFailed = computed(() => query.isError.value && !detail.value)
+
+  watch(query.data, (goods) => {
+    if (goods && !isListRecord(query.dataUpdatedAt.value))
+      latest.value = { goods, storeId: storeId.value, customer: getCustomer() }
+  })
+  // In the cache it learns what the cart takes, and stays when nothing else can be had.
+  watch([query.data, key], () => query.data.value ?? queryClient.setQueryData(key.value, kept.value, { updatedAt: OUTDATED }))
 
   // Cards lead here by many names: from now on the page goes by the goods' id, as all lists do.
   watch(detail, (goods, former) => {
@@ -93,7 +114,7 @@ export function useGoodsDetail() {
       trackGoodsDetailBrowse(goods)
   })
 
-  watch(isFailed, failed => failed && goBack({ after: LEAVE_DELAY }))
+  watch(isFailed, failed => failed && whenOnTop(() => isFailed.value && goBack(), { after: LEAVE_DELAY }))
 
   return {
     options,
