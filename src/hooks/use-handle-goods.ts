@@ -33,6 +33,9 @@ const inThisCart = (goodsId: string) => [getShoppingContext(), goodsId].join()
 /** The goods is on its way into the cart or out of it, whichever card or sheet asked for that. */
 export const isChanging = (goodsId: string) => runAlone.isBusy(inThisCart(goodsId))
 
+/** For what changes the pieces of a goods in another way: dropped while they are changing, and taps on plus and minus meanwhile. */
+export const changeAlone = <Result>(goodsId: string, task: () => Promise<Result>) => runAlone(inThisCart(goodsId), task)
+
 /**
  * Called with the request. What it gives takes the answer: it changes the number of goods on the badge, and tells
  * whether the customer still shops here. Nobody else may see anything of it.

@@ -98,3 +98,18 @@ it('leaves the cart alone when nothing is left to buy, or the service refuses', 
   await leave()
   expect([text.value, toasts().at(-1), services.callsTo('apiv1/cart/update').length]).toEqual(['1', '库存不足', 1])
 })
+
+it('takes no tap on plus into account that only leaves the field, nor a number typed while pieces are added', async () => {
+  const { add, text, leave, purchase } = await openGoods('西兰花 350g')
+  await add()
+  text.value = '4'
+  await Promise.all([leave(), add()])
+  expect([inCart(), purchase.value.count]).toEqual([[['1001', 4]], 4])
+
+  const adding = add()
+  text.value = '2'
+  await leave()
+  expect(text.value).toBe('4')
+  await adding
+  expect([inCart(), purchase.value.count]).toEqual([[['1001', 5]], 5])
+})

@@ -3,6 +3,7 @@ import type { GoodsDetail } from '@/api/goods-detail'
 import { ref, watch } from 'vue'
 import { updateCartGoods } from '@/api'
 import { queueToast } from '@/constants/common'
+import { changeAlone, isChanging } from '@/hooks/use-handle-goods'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { getShoppingContext } from '@/store/shopping-context'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
@@ -39,7 +40,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
   const leave = () => runAlone('quantity', async () => {
     const { goods, storeId, purchase: { count } } = settings
     const wanted = Number(text.value)
-    if (!Number.isInteger(wanted) || wanted < 1 || wanted === count || !goods?.h6_uuid || !goods.business_type)
+    if (!Number.isInteger(wanted) || wanted < 1 || wanted === count || !goods?.h6_uuid || !goods.business_type || isChanging(goods.goods_id))
       return showCount()
     const quantity = fit(wanted)
     if (quantity < 1 || quantity === count)
@@ -50,7 +51,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
     const { latitude, longitude, id: address_id = '' } = deliveryAddress.value
     const isWanted = stillWanted(getShoppingContext, () => settings.goods?.goods_id)
     try {
-      await updateCartGoods({
+      await changeAlone(goods_id, () => updateCartGoods({
         quantity,
         store_id: storeId,
         goods_id,
@@ -63,7 +64,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
         address_id,
         try_activity_id: '',
         business_type,
-      })
+      }))
       if (!isWanted())
         return
       updateGoodsInfoInCache(goods_id, business_type, { cart_num: quantity })
