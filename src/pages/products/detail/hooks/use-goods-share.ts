@@ -1,11 +1,11 @@
 import type ShareImage from '../components/ShareImage.vue'
 import type { SharedGoods } from '../share-poster'
 import type { GoodsDetailPage } from './use-goods-detail'
+import type { GoodsPurchase } from './use-purchase'
 import type QorToast from '@/components/base/qor-toast/index.vue'
 import type { ShareCard } from '@/components/modules/product-detail/use-share-tap'
 import { computed, ref, watch } from 'vue'
 import { recordGoodsShare } from '@/api'
-import { useGoodsAddCheck } from '@/hooks/use-goods-add-check'
 import { useGoodsPrice } from '@/hooks/use-goods-price'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useShareImageCache } from '@/hooks/use-share-image-cache'
@@ -15,7 +15,7 @@ import { pageUrl } from '@/utils/page-options'
 import { clearShareImageCache } from '@/utils/wechat-share'
 
 /** Cards that lead friends to the goods, in the store where the customer found it. */
-export function useGoodsShare({ detail, storeId }: Pick<GoodsDetailPage, 'detail' | 'storeId'>) {
+export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPage, 'detail' | 'storeId'> & Pick<GoodsPurchase, 'purchase'>) {
   const { deliveryAddress } = useStoreInfo()
   const { whenOnTop } = usePageMoves()
 
@@ -28,14 +28,13 @@ export function useGoodsShare({ detail, storeId }: Pick<GoodsDetailPage, 'detail
   })
 
   const { currentPrice, originalPrice, showTemporaryPrice } = useGoodsPrice(detail)
-  const { isShowFlashSale } = useGoodsAddCheck(detail, () => detail.value?.cart_num)
   /** What the card's picture shows; without a price there is none. */
   const sharedGoods = computed<SharedGoods | undefined>(() => {
     if (!detail.value || !currentPrice.value)
       return
     const { pic_url, memo, weight_unit_price, discount_desc, promotion_label, business_type } = detail.value
     return {
-      isLimitedTimeBuy: isShowFlashSale.value,
+      isLimitedTimeBuy: purchase.value.isFlashSale,
       imageUrl: pic_url,
       currentPrice: currentPrice.value,
       originalPrice: originalPrice.value,

@@ -106,3 +106,5 @@ export function usePurchase({ detail, isComplete, storeId, subject, refetch }: P
     },
   }
 }
+
+export type GoodsPurchase = ReturnType<typeof usePurchase>
