@@ -179,6 +179,19 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
     ends: BANK_PAGE,
   },
   {
+    name: 'a submit that the phone sends twice',
+    go: async (page) => {
+      const { submitOrder } = await import('@/api/checkout')
+      const { composeOrder } = await import('./stores/requests')
+      const { account } = page
+      await settle(submitOrder(composeOrder(account.orderInfo!, account, PayChannel.BANK)))
+      await tap(page)
+      expect(page.toasts()).toEqual(['订单已创建'])
+    },
+    submitted: 2,
+    ends: ORDER_DETAIL,
+  },
+  {
     name: 'an answer that names no order',
     go: async (page) => {
       services.fail('store', ADD, { kind: 'answer', data: {} }, 1)
@@ -200,7 +213,7 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
       await tap(result)
     },
     submitted: 2,
-    ends: 'pages/cart/index',
+    ends: ORDER_DETAIL,
   },
   {
     name: 'an app in the background',

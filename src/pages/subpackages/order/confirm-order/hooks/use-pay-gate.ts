@@ -14,6 +14,7 @@ import { queryClient } from '@/utils/query-client'
 import { refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 import { readGroups } from '../stores/settlement-groups'
 import { useAccountHandler } from '../stores/use-account-handler'
+import { CART_CHANGED } from '../stores/use-submit'
 
 interface PayScreen {
   notices: Ref<OrderNoticesHandle | undefined>
@@ -32,7 +33,6 @@ interface StoreRefusal {
 /** `errno` of refused orders. */
 const STORE_UNAVAILABLE = '1000000'
 const TIME_IS_GONE = '260327'
-const CART_CHANGED = '153008'
 const APPEND_IS_OVER = '20250122'
 
 /** Everything between the tap on "去支付" and an order. */

@@ -18,7 +18,7 @@ import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
 import { isSet, toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
-import { isRefusal } from '@/utils/request/failure'
+import { isRefusal, refusalOf } from '@/utils/request/failure'
 import { findLostOrder } from './lost-order'
 import { composeOrder } from './requests'
 import { hasChangedLines } from './use-recompute'
@@ -36,13 +36,18 @@ interface Submitting {
 /** The screen needs so long to move on. */
 const MOVING_TIME = 1000
 
+export const CART_CHANGED = '153008'
+
+/** The cart no longer holds the goods. On a bad network the phone may have sent the submit twice: then they are ordered. */
+const isCartChanged = (failure: unknown) => refusalOf(failure).errno === CART_CHANGED
+
 /** Makes one order of a proposal, however often and on however bad a network it is asked to. */
 export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay }: Submitting) {
   const isSubmitting = ref(false)
   let createdOrderId = ''
   /** Orders that this app knows of: none of them is a lost one. */
   const knownOrders = new Set<string>()
-  /** When the first submit went out that got no answer: an order may have come of it. */
+  /** When the first submit went out of which an order may have come without an answer. */
   let unansweredSince = 0
   let visits = 0
 
@@ -79,7 +84,7 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
         await moveOn(answer, currency, Boolean(settlement.goods.book_self?.bill.length))
     }
     catch (failure) {
-      if (isSameVisit())
+      if (isSameVisit() && (!isCartChanged(failure) || await canSendAgain(settlement, isSameVisit)))
         throw failure
     }
     finally {
@@ -106,7 +111,7 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
     catch (failure) {
       console.error(failure)
       if (isSameVisit())
-        unansweredSince = isRefusal(failure) ? 0 : unansweredSince || sentAt
+        unansweredSince = isRefusal(failure) && !isCartChanged(failure) ? 0 : unansweredSince || sentAt
       throw failure
     }
   }
