@@ -36,18 +36,20 @@ export function pageOf<Entry>(all: Entry[], { page = 1, count = 10 }: { page?: n
   return all.slice((page - 1) * count, page * count)
 }
 
+function hasKeyword(order: Order, keyword: string, context: CallContext) {
+  return order.code.includes(keyword) || goodsLines(order, context).some(({ name }) => name.includes(keyword))
+}
+
 /** The newest first. What is to be paid together stands as one order until then. */
 function listOrders({ status_select = '0', order_type, keyword = '', ...page }: ListFields, context: CallContext) {
   const now = context.chain.clock.now()
   const filter = FILTERS[status_select]
-  const hasKeyword = (order: Order) => order.code.includes(keyword) || goodsLines(order, context).some(({ name }) => name.includes(keyword))
-  const orders = context.requireMember().orders
-    .filter(order => !order.isDeleted && (!isUnpaid(order) || order.order_id === order.checkoutId))
-    .filter(order => order_type === undefined || orderTypeOf(order) === Number(order_type))
-    .filter(order => !filter || filter(order, context))
-    .filter(order => !keyword || hasKeyword(order))
-    .reverse()
-    .sort((one, other) => other.created - one.created)
+  const isListed = (order: Order) => !order.isDeleted
+    && (!isUnpaid(order) || order.order_id === order.checkoutId)
+    && (order_type === undefined || orderTypeOf(order) === Number(order_type))
+    && (!filter || filter(order, context))
+    && (!keyword || hasKeyword(order, keyword, context))
+  const orders = context.requireMember().orders.filter(isListed).reverse().sort((one, other) => other.created - one.created)
   return pageOf(orders, page).map(order => ({
     ...listRecord(order, context),
     ...(status_select === 'refund_wait' && { refund_list: goodsLines(order, context), status_refund_msg: refundObstacle(order, now) }),
