@@ -46,10 +46,7 @@ export function useCancelOrder() {
     const append = useAppendOrderStore()
     if (append.appendOrderId !== orderId)
       return
-    append.endAppendOrder({ showError: false }).catch((error) => {
-      console.error(error)
-      append.reset()
-    })
+    append.endAppendOrder({ showError: false }).catch(append.reset)
   }
 
   const runAlone = oneAtATime()
