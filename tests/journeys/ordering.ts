@@ -34,3 +34,9 @@ export async function payInApp(app: App) {
   await vi.waitFor(() => expect(findUnpaid()).toBeDefined(), 10_000)
   payments.receive(findUnpaid()!)
 }
+
+/** In the services; the app hears of it when it asks again. */
+export function passMinutes({ services: { chain: { clock } } }: App, minutes: number) {
+  const { now } = clock
+  clock.now = () => new Date(now().getTime() + minutes * 60_000)
+}

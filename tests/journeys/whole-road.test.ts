@@ -1,18 +1,12 @@
 import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
-import { order, payInApp, settleCart } from './ordering'
+import { order, passMinutes, payInApp, settleCart } from './ordering'
 
 const EGGS = '谷物鲜鸡蛋'
 const ORDER = 'pages/subpackages/order/order-detail'
 
 const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
-
-/** In the services; the app hears of it when it asks again. */
-function passMinutes({ services: { chain: { clock } } }: App, minutes: number) {
-  const { now } = clock
-  clock.now = () => new Date(now().getTime() + minutes * 60_000)
-}
 
 /** Finds the eggs among the home tab's recommendations, and puts them into the cart on their own page. */
 async function buyEggs(app: App) {
