@@ -371,6 +371,21 @@ it('takes the answer to the newest question, whenever it comes', async () => {
   expect(page.account.orderInfo).toBe(after)
 })
 
+it('orders nothing until the services know what was chosen and the new proposal is there', async () => {
+  const page = await openOrder()
+  const saving = new Promise(resolve => setTimeout(resolve, 3000))
+  const refreshed = page.account.refresh({ after: saving })
+  await tap(page)
+  // Another page changes the address meanwhile.
+  await settle(page.account.refresh())
+  expect([submits(), services.callsTo(RECOMPUTE).length]).toEqual([0, 1])
+  await passTime(1000)
+  await refreshed
+  expect(services.callsTo(RECOMPUTE)).toHaveLength(2)
+  await tap(page)
+  expect(submits()).toBe(1)
+})
+
 it('asks once more, not for ever, when the service says that an append is over', async () => {
   const page = await openOrder()
   services.fail('store', RECOMPUTE, { kind: 'refusal', errno: '20250122', errmsg: '追加已结束' })

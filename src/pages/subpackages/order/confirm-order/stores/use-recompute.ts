@@ -22,6 +22,8 @@ export interface RecomputeOptions {
   applyTime?: boolean
   /** Something has changed elsewhere: the address, the cards, the membership. */
   forced?: boolean
+  /** The services have to know of a choice first. Nothing is ordered meanwhile. */
+  after?: Promise<unknown>
 }
 
 interface Recomputing {
@@ -74,7 +76,7 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
   }
 
   /** Asks for a proposal by what is chosen now. Gives it when the customer has to look at changed goods first. Never rejects. */
-  async function refresh({ applyTime = false, forced = false }: RecomputeOptions = {}): Promise<ChangedLines | undefined> {
+  async function refresh({ applyTime = false, forced = false, after }: RecomputeOptions = {}): Promise<ChangedLines | undefined> {
     if (!choices.orderInfo)
       return
     isOutdated.value = true
@@ -83,6 +85,12 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
     wanted = { applyTime: applyTime || wanted.applyTime, forced: forced || wanted.forced }
     const isNewest = startAsking()
     isRecomputing.value = true
+    if (after) {
+      await after
+      // Whoever asked since then did so too early.
+      if (!isNewest())
+        return refresh()
+    }
     const answer = await ask(choices.orderInfo, isNewest)
     if (isNewest())
       isRecomputing.value = false
