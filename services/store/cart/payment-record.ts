@@ -11,7 +11,8 @@ import { couponsFor } from './choices'
 export function paymentRecords(till: Till, viewer: Viewer) {
   const { coupons, hourFee, paidAmount, hourAmount, total, cards } = till
   const goodsCoupons = couponRecords(couponsFor(viewer, 1), paidAmount, coupons)
-  const feeCoupons = couponRecords(couponsFor(viewer, 2), hourFee?.full ? hourAmount : 0, hourFee?.usedCoupon ? [hourFee.usedCoupon] : [])
+  const hasFee = Boolean(hourFee?.cost || hourFee?.usedCoupon)
+  const feeCoupons = couponRecords(couponsFor(viewer, 2), hourAmount, hourFee?.usedCoupon ? [hourFee.usedCoupon] : [], hasFee)
   const paying = cards.map(({ card }) => card)
   const now = viewer.chain.clock.now()
   const ownCards = (viewer.member?.cards ?? []).map(card => ({ isStoredValue: card.isStoredValue, record: cardRecord(card, paying, now) }))
@@ -28,7 +29,8 @@ export function paymentRecords(till: Till, viewer: Viewer) {
   }
 }
 
-function couponRecords(coupons: Coupon[], amount: number, used: Coupon[]) {
+/** `isNeeded`: there is something that they can take off. */
+function couponRecords(coupons: Coupon[], amount: number, used: Coupon[], isNeeded = true) {
   const toRecord = (one: Coupon) => ({
     coupon_id: one.coupon_id,
     name: one.name,
@@ -39,7 +41,7 @@ function couponRecords(coupons: Coupon[], amount: number, used: Coupon[]) {
     goods_type: one.isStackable ? 4 : 1,
     is_share_card: one.isWithoutCards ? 2 : 1,
   })
-  const isUsable = ({ use_amount }: Coupon) => amount > 0 && amount >= toCents(use_amount)
+  const isUsable = ({ use_amount }: Coupon) => isNeeded && amount > 0 && amount >= toCents(use_amount)
   return {
     usable: coupons.filter(isUsable).map(toRecord),
     others: coupons.filter(one => !isUsable(one)).map(one => ({ ...toRecord(one), reason: reasonAgainst(one, amount) })),

@@ -1,7 +1,7 @@
 import type { CartData } from '../../../src/api/cart-data'
 import type { OrderSettlement } from '../../../src/api/settlement'
 import { afterAll, beforeEach, expect, it } from 'vitest'
-import { newcomerCoupons } from '../../data/coupons'
+import { newcomerCoupons, redPacketCoupons } from '../../data/coupons'
 import { startServices } from '../../server'
 
 const services = await startServices()
@@ -175,6 +175,16 @@ it('tells once of a new price and of pieces that are gone', async () => {
   expect((await check()).data).toMatchObject({ tips_goods_list: [{ cart_id: pork.cart_id }], tips_quantity_list: [{ cart_id: bottles.cart_id, diff_quantity: -2 }] })
   list[1].quantity = 1
   expect((await check({ confirm_cart_id: pork.cart_id })).data).toMatchObject({ tips_goods_list: [], tips_quantity_list: [] })
+})
+
+it.each<[string, Record<string, number>, object]>([
+  ['takes a coupon off the delivery fee', { '西兰花 350g': 3 }, { deliver_coupon_list: [{ is_checked_has: 1 }], deliver_coupon_unavailable: [] }],
+  ['keeps it for another order where nothing is left of the fee', { '黄牛腱子 350g': 1 }, { deliver_coupon_list: [], deliver_coupon_unavailable: [{ reason: '本单没有可抵扣的配送费' }] }],
+])('%s', async (_, lines, coupons) => {
+  member.coupons = redPacketCoupons().filter(({ coupon_type }) => coupon_type === 2)
+  await fill(lines)
+  const list = member.cart.map(({ cart_id, num }) => ({ cart_id, quantity: num }))
+  expect((await post<OrderSettlement>('apiv1/cart/check', { list })).data.goods).toMatchObject(coupons)
 })
 
 it('loads no cart for an address that the store does not reach', async () => {
