@@ -5,26 +5,18 @@ import type { App } from './app'
 import { expect, inject, vi } from 'vitest'
 import { Business } from '../../services/data/goods'
 import { journey, journeyExcept } from './journey'
-import { allowMessages, order, payInApp, settleCart } from './ordering'
+import { allowMessages, openOrder, order, payInApp } from './ordering'
 
 const SUCCESS_PAGE = 'pages/subpackages/order/pay/success'
 const build = inject('build')
 
-/** From the home tab to the order that the cart has settled. */
-async function openOrder(app: App, purse: Partial<Pick<Member, 'coupons' | 'cards'>> = {}) {
+/** Of a member who has ordered nothing yet, for what comes at once. */
+async function openFirstOrder(app: App, purse: Partial<Pick<Member, 'coupons' | 'cards'>> = {}) {
   const [member] = app.services.chain.members.all
   Object.assign(member, purse)
   member.orders.splice(0)
   member.cart = member.cart.filter(({ business }) => business === Business.Instant)
-  await app.open()
-  await app.logIn()
-  await app.openTab('购物车')
-  await app.text('上海青 300g').waitFor()
-  await app.tap(/^结算 \(/)
-  await app.seeToast('请选择收货地址')
-  await app.tap(/软件园二期/)
-  await app.seePage('pages/cart/index')
-  await settleCart(app)
+  await openOrder(app)
   return member
 }
 
@@ -50,7 +42,7 @@ const WAYS = [
 
 for (const { way, pay, reasons = {} } of WAYS) {
   journeyExcept(reasons)(`orders and pays: ${way}`, async ({ app }) => {
-    const member = await openOrder(app)
+    const member = await openFirstOrder(app)
     await app.text(way).scrollIntoViewIfNeeded()
     await app.tap(way)
     await order(app)
@@ -62,7 +54,7 @@ for (const { way, pay, reasons = {} } of WAYS) {
 
 journey('orders, breaks off the payment, and pays later from the order', async ({ app }) => {
   app.expectErrors(/^支付失败/)
-  const member = await openOrder(app)
+  const member = await openFirstOrder(app)
   if (build !== 'preview')
     await app.choose('payment', '取消')
   await order(app)
@@ -90,7 +82,7 @@ function card(name: string, balance: number, more: Partial<Card> = {}): Card {
 }
 
 journey('chooses coupons and cards, and pays what they leave', async ({ app }) => {
-  const member = await openOrder(app, {
+  const member = await openFirstOrder(app, {
     coupons: [coupon('两元券', 2, { isStackable: true }), coupon('三元券', 3, { isStackable: true }), coupon('独享券', 4, { isWithoutCards: true }), coupon('大额券', 50, { use_amount: 200 })],
     cards: [card('小卡', 5), card('单次卡', 100, { isForOneOrder: true }), card('旧卡', 9, { expire: '2020-01-01' })],
   })

@@ -14,6 +14,19 @@ export async function settleCart(app: App) {
   await app.text('去支付').waitFor()
 }
 
+/** From the home tab to the order of the member's cart, with an address chosen on the way. */
+export async function openOrder(app: App) {
+  await app.open()
+  await app.logIn()
+  await app.openTab('购物车')
+  await app.text(/^结算 \(/).waitFor()
+  await app.tap(/^结算 \(/)
+  await app.seeToast('请选择收货地址')
+  await app.tap(/软件园二期/)
+  await app.seePage('pages/cart/index')
+  await settleCart(app)
+}
+
 export async function order(app: App) {
   await app.tap('去支付')
   await allowMessages(app)
