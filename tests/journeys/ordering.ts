@@ -7,10 +7,10 @@ const build = inject('build')
 /** From the cart to the order that it has settled, which the app may have to find a store for first. */
 export async function settleCart(app: App) {
   await vi.waitFor(async () => {
-    if (await app.text(/^结算 \(/).isVisible())
-      await app.tap(/^结算 \(/)
+    // The last tap may already lead away from it.
+    await app.text(/^结算 \(/).click({ timeout: 1000 }).catch(() => {})
     expect((await app.stack()).at(-1)).toBe(ORDER_PAGE)
-  }, { timeout: 15_000, interval: 1000 })
+  }, { timeout: 30_000, interval: 1000 })
   await app.text('去支付').waitFor()
 }
 

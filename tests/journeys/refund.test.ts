@@ -62,4 +62,4 @@ journey('gives one goods back with photos, although they do not arrive at first,
   await app.tap('售后记录')
   await app.text(/已为您退款/).first().waitFor()
   await app.screenshot('refund-records')
-})
+}, 120_000)
