@@ -8,10 +8,12 @@ const tell = (title: string) => uni.showToast({ title, icon: 'none' })
 export function useUploader(folder: string) {
   let token = ''
 
-  /** Fetches the token when none is held; asked for early, the upload itself starts at once. */
-  async function prepare() {
-    token ||= (await getUploadToken()).token
+  async function renewToken() {
+    token = (await getUploadToken()).token
   }
+
+  /** Fetches the token when none is held; asked for early, the upload itself starts at once. */
+  const prepare = async () => void (token || await renewToken())
 
   /**
    * Locks the page until each file has arrived or failed. Answers their addresses in the files' order, with gaps
@@ -34,5 +36,5 @@ export function useUploader(folder: string) {
     return uploads.map(answer => answer.status === 'fulfilled' ? answer.value : undefined)
   }
 
-  return { prepare, upload }
+  return { prepare, renewToken, upload }
 }

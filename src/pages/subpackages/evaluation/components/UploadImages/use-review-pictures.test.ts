@@ -34,6 +34,7 @@ it('keeps the pictures in their order, whatever arrives first, and leaves out wh
     (await fetch(services.url + new URL(url).pathname)).text()))
   expect(contents).toEqual(['one.png', 'two.png', 'three.png'])
 
+  services.chain.uploads.expireTokens()
   services.fail('upload', '', { kind: 'status', status: 500 }, 1)
   await add('album')
   // The phone was asked for the two that still fit.

@@ -33,7 +33,7 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
   const pictures = shallowRef<Picture[]>([])
   const permissions = usePermissionStore()
   const systemInfo = useSystemInfoStore()
-  const { prepare, upload } = useUploader('evaluation')
+  const { renewToken, upload } = useUploader('evaluation')
   const once = oneAtATime()
 
   const urls = computed(() => pictures.value.map(({ url }) => url).filter(Boolean))
@@ -50,7 +50,8 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
 
   const add = (source: MediaSource) => once('add', async () => {
     try {
-      await prepare()
+      // Who writes a long review picks the next picture when the last token has run out.
+      await renewToken()
     }
     catch {
       return
