@@ -23,6 +23,10 @@ describe('a goods for trying out', () => {
     expect(getTryGoodsState(createDimensions(QUESTIONS, answers), { content, pictures: [] })).toBe(state)
   })
 
+  it('never keeps an order waiting for a goods without questions', () => {
+    expect(getTryGoodsState([], { content: '好吃', pictures: [] })).toBe(TryGoodsState.NOT_RATED)
+  })
+
   it('sends the answers as they were saved', () => {
     const opinion = toTryGoodsOpinion('7', createDimensions(QUESTIONS, [TASTE, USE]), { ...newOpinion(), content: ' 好吃 ' })
     expect(opinion).toEqual({ goods_id: '7', is_try_activity_goods: 1, content: '好吃', pic_url: [], pre_evaluation: [TASTE, { ...USE, star_num: 5 }] })

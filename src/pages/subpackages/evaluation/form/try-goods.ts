@@ -54,8 +54,10 @@ function isAnswered({ hasOptions, questions }: Dimension) {
   return questions.every(({ chosen, stars }) => hasOptions ? chosen.length : stars)
 }
 
-/** Words and pictures go only with stars: without them the customer has begun and would lose them. */
+/** Words and pictures go only with stars: without them the customer has begun and would lose them. Nothing can be said about a goods without questions. */
 export function getTryGoodsState(dimensions: Dimension[], { content, pictures }: Pick<Opinion, 'content' | 'pictures'>) {
+  if (!dimensions.length)
+    return TryGoodsState.NOT_RATED
   const rated = dimensions.filter(({ stars }) => stars)
   if (!rated.length)
     return content.trim() || pictures.length ? TryGoodsState.PARTLY_RATED : TryGoodsState.NOT_RATED
