@@ -113,6 +113,18 @@ export abstract class App {
     await this.page().locator('html').evaluate((_, y) => scrollTo(0, y), top)
   }
 
+  /** Scrolls the list around an element, and tells where it stands. */
+  scrollList(row: Locator, to?: 'start' | 'end') {
+    return row.evaluate((element, to) => {
+      let area = element.parentElement
+      while (area && !/auto|scroll/.test(getComputedStyle(area).overflowY))
+        area = area.parentElement
+      if (to)
+        area?.scrollTo(0, to === 'end' ? area.scrollHeight : 0)
+      return area?.scrollTop
+    }, to)
+  }
+
   async close() {
     await this.screen.context().close()
   }

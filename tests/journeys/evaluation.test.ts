@@ -58,6 +58,23 @@ journey('writes a review with four pictures, although one does not arrive at fir
   await app.screenshot('goods-reviews')
 })
 
+journey('finds the answers open that were opened, after a look at the oldest ones', async ({ app }) => {
+  await app.screen.setViewportSize({ width: 390, height: 500 })
+  await openAsMember(app, `${CENTRE}?tab=2`)
+  await app.tap('展开评分')
+  await app.text('收起评分').waitFor()
+  await expect.poll(async () => {
+    await app.scrollList(stars(app).first(), 'end')
+    return app.text('收起评分').count()
+  }, { timeout: 15_000 }).toBe(0)
+  await expect.poll(async () => {
+    await app.scrollList(stars(app).first(), 'start')
+    return app.text('收起评分').count()
+  }, { timeout: 15_000 }).toBe(1)
+  await app.tap('待评价')
+  await app.text('去评价').first().waitFor()
+})
+
 journey('changes what was said about a goods for trying out, and reviews a store', async ({ app }) => {
   await openAsMember(app, `${CENTRE}?tab=2`)
   await app.tap('展开评分')

@@ -8,14 +8,7 @@ const LIST = 'api/store/evaluationlist'
 const lastAsked = ({ services }: App) => services.callsTo(LIST).at(-1)?.body
 const like = (app: App) => app.page().locator('.like').filter({ visible: true }).first()
 
-function scrollOn(app: App) {
-  return app.page().locator('.evaluation-item').last().evaluate((card) => {
-    let area = card.parentElement
-    while (area && !/auto|scroll/.test(getComputedStyle(area).overflowY))
-      area = area.parentElement
-    area?.scrollTo(0, area.scrollHeight)
-  })
-}
+const scrollOn = (app: App) => app.scrollList(app.page().locator('.evaluation-item').last(), 'end')
 
 async function readOn(app: App, page: number) {
   await vi.waitFor(async () => {
@@ -39,6 +32,10 @@ journey('reads on after a page of reviews has failed, up to those without words'
   await app.tap('加载失败，点击重试')
   await app.tap('查看25条无文字评价')
   await readOn(app, 5)
+
+  // Another tab begins at its first review.
+  await app.tap('最新')
+  await vi.waitFor(async () => expect(await app.scrollList(app.page().locator('.evaluation-item').first())).toBe(0), 5000)
 })
 
 journey('likes a review, and finds it liked after another tab', async ({ app }) => {
