@@ -55,4 +55,6 @@ export function getOrderLog(order_id: Numeric, order_type: number) {
 }
 
 /** A purchase at a till; the same call as for other orders, but another record. */
-export const getInStoreOrder = (body: object) => requestClient.post<InStoreOrder>('/api/order/detail', body)
+export function getInStoreOrder(body: object, options?: CallOptions) {
+  return requestClient.post<InStoreOrder>('/api/order/detail', body, options)
+}

@@ -6,8 +6,10 @@ import { getWindowInfo } from './layout'
 export interface PosterPen extends Pick<UniNamespace.CanvasContext, 'arcTo' | 'beginPath' | 'clearRect' | 'clip' | 'closePath' | 'fill' | 'fillRect' | 'fillText' | 'lineTo' | 'moveTo' | 'restore' | 'save'> {
   font: string
   fillStyle: unknown
-  /** Only the old interface has it. */
+  textAlign?: string
+  /** Only the old interface has them. */
   setFillStyle?: (color: string) => void
+  setTextAlign?: (align: 'left' | 'center' | 'right') => void
   measureText: (text: string) => { width: number }
 }
 
@@ -53,6 +55,9 @@ interface Drawing<Picture> extends Pick<PosterOptions, 'drawTextAndPrice'> {
 
 const LOADING_TIME = 12_000
 
+/** WeChat has no longer canvas, in device pixels. */
+const LONGEST_SIDE = 4096
+
 /** Where the goods lies on the background. */
 const FRAME = { x: 114, y: 10, size: 274, radius: 10 }
 
@@ -82,10 +87,10 @@ async function drawOnNode(node: CanvasNode, { width, height }: { width: number, 
   const pen = node.getContext('2d')
   if (!pen)
     throw new Error('没有拿到canvas context')
-  const { pixelRatio } = getWindowInfo()
-  node.width = width * pixelRatio
-  node.height = height * pixelRatio
-  pen.scale(pixelRatio, pixelRatio)
+  const scale = Math.min(getWindowInfo().pixelRatio, LONGEST_SIDE / Math.max(width, height))
+  node.width = Math.floor(width * scale)
+  node.height = Math.floor(height * scale)
+  pen.scale(scale, scale)
 
   const loaded = await Promise.all(pictures.map(({ src, label }) => loadPosterImage(node, src, label)))
   draw(pen, loaded, { width, height })
@@ -139,6 +144,13 @@ export function applyFillStyle(pen: PosterPen, color: string) {
     pen.setFillStyle(color)
   else
     pen.fillStyle = color
+}
+
+export function applyTextAlign(pen: PosterPen, align: 'left' | 'center' | 'right') {
+  if (pen.setTextAlign)
+    pen.setTextAlign(align)
+  else
+    pen.textAlign = align
 }
 
 /** Begins a new path, to be filled or clipped by the caller. */

@@ -77,6 +77,8 @@ export const usePermissionStore = defineStore('permission', () => {
   const navigateToIosAppSettings = () => openSettings(() => openIosAppSettings(systemInfo.majorVersion))
 
   function navigateToAppSettings() {
+    if (!isApp)
+      return void uni.openSetting({})
     if (systemInfo.isAndroid)
       return navigateToAndriodAppSettings()
     if (systemInfo.isIOS)

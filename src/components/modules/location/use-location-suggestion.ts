@@ -4,9 +4,9 @@ import { useLocationPermission } from '@/hooks/use-location-permission'
 import { isApp } from '@/platform/build'
 import { getLocationPermission } from '@/platform/location'
 import { useLocationStore } from '@/store/modules/location'
+import { usePermissionStore } from '@/store/modules/permission'
 import { TipType, useTipStore } from '@/store/modules/tip'
 import { readPrivacyAgreement } from '@/utils/privacy'
-import { openLocationSettings } from './open-location-settings'
 
 interface Settings {
   oneTime?: boolean
@@ -53,7 +53,7 @@ export function useLocationSuggestion(settings: Settings, { askForConsent, expla
     if (permission !== 'denied')
       return
     if (isApp || await getLocationPermission() === 'authorized')
-      return openLocationSettings()
+      return usePermissionStore().navigateToAppSettings()
     if (!await locate())
       explain()
   }

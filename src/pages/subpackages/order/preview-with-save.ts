@@ -1,5 +1,5 @@
 import { queueToast } from '@/constants/common'
-import { saveToAlbum } from '@/platform/album'
+import { keepPicture } from '@/store/keep-picture'
 import { usePermissionStore } from '@/store/modules/permission'
 
 /** Shows a picture alone; a long press offers to keep it. */
@@ -14,14 +14,9 @@ export function previewWithSave(url: string) {
 }
 
 async function save(url: string) {
-  try {
-    await saveToAlbum(url)
+  const outcome = await keepPicture(url)
+  if (outcome === 'kept')
     queueToast('保存成功')
-  }
-  catch (error) {
-    console.error(error)
-    const permission = usePermissionStore()
-    if (permission.wasRefused('album'))
-      permission.navigateToAppSettings()
-  }
+  if (outcome === 'refused')
+    usePermissionStore().navigateToAppSettings()
 }

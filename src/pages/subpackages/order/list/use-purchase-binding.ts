@@ -2,14 +2,14 @@ import { bindOrder } from '@/api'
 
 interface Purchase { flow_no?: string, terminal_id?: string }
 
-/** A purchase in a store whose receipt was scanned becomes one of the member's. What failed is tried again at the next login. */
+/** A purchase in a store whose receipt was scanned becomes one of the member's. Tells whether it did; what failed is tried again at the next login. */
 export function usePurchaseBinding(getPurchase: () => Purchase) {
   let isBound = false
 
   async function bindPurchase() {
     const { flow_no, terminal_id } = getPurchase()
     if (isBound || !flow_no || !terminal_id)
-      return
+      return false
     try {
       await bindOrder({ flow_no, terminal_id })
       isBound = true
@@ -17,6 +17,7 @@ export function usePurchaseBinding(getPurchase: () => Purchase) {
     catch (error) {
       console.error(error)
     }
+    return isBound
   }
 
   return bindPurchase

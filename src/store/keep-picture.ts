@@ -1,0 +1,24 @@
+import { saveToAlbum } from '@/platform/album'
+import { isApp } from '@/platform/build'
+import { usePermissionStore } from './modules/permission'
+
+const wasForbidden = (error: unknown) => typeof error === 'object' && error !== null && 'errMsg' in error && /auth/.test(String(error.errMsg))
+
+/**
+ * Puts a picture into the phone's album. Tells whether it is there, or why not: 'refused' when only the settings can
+ * change it, 'declined' when the customer has said no just now.
+ */
+export async function keepPicture(picture: string): Promise<'kept' | 'refused' | 'declined' | 'failed'> {
+  const permission = usePermissionStore()
+  try {
+    await saveToAlbum(picture)
+    return 'kept'
+  }
+  catch (error) {
+    console.error(error)
+    // WeChat asks once, and tells only with the failure.
+    if (permission.wasRefused('album') || (!isApp && wasForbidden(error)))
+      return 'refused'
+    return permission.checkAlbumPermission() ? 'failed' : 'declined'
+  }
+}
