@@ -3,6 +3,8 @@ import type { Numeric } from '@/utils/numeric'
 import { computed } from 'vue'
 import { getOfflineOrderInvoiceUrl, getOrderInvoiceUrl } from '@/api'
 import { OrderType } from '@/constants/order'
+import { getTopPage } from '@/utils/current-page'
+import { stillWanted } from '@/utils/late-answers'
 import { openPage } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -34,11 +36,12 @@ function invoicePage({ target_type, invoice_apply_id, order_type, business_type,
 
 /** Leads to an order's invoice. `listType`: the kind of orders that the button stands among. */
 export async function openOrderInvoice(order: InvoicedOrder, listType: Numeric) {
+  const isWanted = stillWanted(getTopPage)
   const entry = toNumber(listType) === OrderType.OFFLINE
     ? await getOfflineOrderInvoiceUrl(order.order_id)
     : await getOrderInvoiceUrl(order.order_id, order.order_type)
   const page = invoicePage(entry, order)
-  if (page)
+  if (page && isWanted())
     await openPage(page)
 }
 

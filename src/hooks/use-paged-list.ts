@@ -17,6 +17,8 @@ export interface PagedListSettings<Row, More> {
   /** Whether the list may load, and whether it does so by itself. */
   enabled?: MaybeRefOrGetter<boolean>
   autoFetch?: MaybeRefOrGetter<boolean>
+  /** Loads anew when the app comes back to the foreground, as queries do by default. */
+  reloadsOnReturn?: boolean
   /** The rows of the last key stay until those of the next are there. */
   keepsRows?: boolean
   pageSize?: MaybeRefOrGetter<number>
@@ -58,6 +60,7 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
     staleTime: computed(() => toValue(settings.staleTime) ?? 0),
     gcTime: computed(() => toValue(settings.gcTime) ?? 300000),
     placeholderData: settings.keepsRows ? keepPreviousData : undefined,
+    refetchOnWindowFocus: settings.reloadsOnReturn ?? true,
     shallow: true,
   })
   const { data, isPending, isFetching, isFetchingNextPage, isPaused, isPlaceholderData } = query

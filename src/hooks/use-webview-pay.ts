@@ -9,6 +9,7 @@ import { readPayInfo } from '@/store/payment/web-cashier'
 import { getCustomer } from '@/store/shopping-context'
 import { getTopPage } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'
+import { refreshOrderLists } from '@/utils/order-events'
 import { useWebMessages } from './use-web-messages'
 import { useWebPage } from './use-web-page'
 
@@ -37,7 +38,7 @@ export function useWebviewPay() {
     const paid = takePayInfo()
     if (!paid)
       return
-    uni.$emit('order_list_refresh')
+    refreshOrderLists()
     goPaySuccess(orderOf(paid))
   })
 
@@ -56,7 +57,7 @@ export function useWebviewPay() {
     if (!isWanted())
       return
     if (outcome === 'paid')
-      uni.$emit('order_list_refresh')
+      refreshOrderLists()
     // Who has gone on to another page is not called back.
     if (!pageBelow || getTopPage() === pageBelow)
       await showOutcome(outcome === 'pending' ? 'unpaid' : outcome, orderOf(left))

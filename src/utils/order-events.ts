@@ -14,12 +14,16 @@ export const REFUND_LIST_REFRESH = 'refund_list_refresh'
 export const refreshRefundLists = () => uni.$emit(REFUND_LIST_REFRESH)
 
 /** The home tab shows orders under way. */
-export const refreshHomeOrders = () => uni.$emit('order_submit_refresh')
+export const HOME_ORDERS_REFRESH = 'order_submit_refresh'
+
+export const refreshHomeOrders = () => uni.$emit(HOME_ORDERS_REFRESH)
 
 /** An order was paid on the cashier; names the page from which the customer came there. */
 export const ORDER_PAID = 'checkoutPaySuccess'
 
-export interface PaidOrder {
+export interface OrderPayment {
   orderId: string
   fromPage?: string
 }
+
+export const tellPayment = (payment: OrderPayment) => uni.$emit(ORDER_PAID, payment)

@@ -29,6 +29,7 @@ export class MiniProgramApp extends App {
     switch (service) {
       case 'location': return void (owner.position = positionOf(answer))
       case 'wechat': return void (owner.loginCode = LOGIN_CODES[answer])
+      case 'permission-album': return void (owner.opensAlbum = answer === '允许')
       case 'payment': return void (owner.payment = PAYMENTS[answer])
       default: throw new Error(`WeChat gives a mini program no "${service}"`)
     }

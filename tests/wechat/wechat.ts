@@ -17,6 +17,8 @@ export interface Owner {
   loginCode: string
   mobile: string
   payment: 'paid' | 'cancel' | 'fail'
+  /** Lets pictures be put into the album. */
+  opensAlbum: boolean
 }
 
 type PhoneFiles = Record<string, { contentType: string, body: string }>
@@ -52,6 +54,7 @@ export class WeChat {
     loginCode: 'wechat-member',
     mobile: '13800000001',
     payment: 'paid',
+    opensAlbum: true,
   }
 
   isOffline = false

@@ -4,6 +4,8 @@ export interface Question {
   content: string
   cancelTxt?: string
   confirmTxt?: string
+  /** A tap beside it closes it. */
+  isMaskClick?: boolean
   onConfirm?: () => void
 }
 

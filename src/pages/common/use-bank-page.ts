@@ -4,6 +4,7 @@ import { useWebPage } from '@/hooks/use-web-page'
 import { isBankAddress } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
 import { openPage, replacePage } from '@/utils/navigation'
+import { refreshOrderLists } from '@/utils/order-events'
 
 const textOf = (value: unknown) => String(value ?? '')
 
@@ -12,18 +13,16 @@ export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
   let hasClosed = false
 
-  const tellOrders = () => uni.$emit('order_list_refresh')
-
   onUnload(() => {
     hasClosed = true
     // The bank may have the money although it told nothing.
-    tellOrders()
+    refreshOrderLists()
   })
 
   const handlePostMessage = useWebMessages((message) => {
     if (message.type !== 'zhaospay')
       return
-    tellOrders()
+    refreshOrderLists()
     const page = paySuccessPage({
       orderId: textOf(message.orderId),
       orderType: textOf(message.order_type),

@@ -3,6 +3,7 @@ import type { Numeric } from '@/utils/numeric'
 import { isTabPage, queueToast } from '@/constants/common'
 import { OrderListTab, OrderType } from '@/constants/order'
 import { closePages, openPage, replacePage } from '@/utils/navigation'
+import { refreshOrderLists, tellPayment } from '@/utils/order-events'
 import { pageUrl } from '@/utils/page-options'
 
 /** What the pages after a payment have to know of it. */
@@ -59,8 +60,8 @@ export async function showOrderDetail({ orderId, orderType, payFlow }: PaidOrder
 
 /** Open order pages load again; `fromPage` is where the payment began. */
 export function tellPaid({ orderId, isSplit }: PaidOrder, fromPage: string) {
-  uni.$emit('order_list_refresh')
-  uni.$emit('checkoutPaySuccess', { orderId, fromPage: isSplit ? 'order-list' : fromPage })
+  refreshOrderLists()
+  tellPayment({ orderId, fromPage: isSplit ? 'order-list' : fromPage })
 }
 
 export function paySuccessPage({ orderId, orderType, payFlow, isSplit = false, orderListTab = '', canAddOrder = false, hasPreSaleTake = false }: PaidOrder) {
@@ -106,6 +107,6 @@ export async function showOutcome(outcome: PayOutcome, order: PaidOrder) {
     return goPayFail(order)
   // Money may have moved: the order tells as soon as it is known, and must not be paid again before.
   queueToast('支付结果确认中，请稍后查看订单')
-  uni.$emit('order_list_refresh')
+  refreshOrderLists()
   await (order.isSplit ? showOrderList(order.orderListTab) : showOrderDetail(order))
 }

@@ -111,6 +111,7 @@ export function files({ answers, bundle, network, events, ...phone }: Phone): Pa
       },
       zip: { compressImage },
       gallery: {
+        save: (path: string, done: Done, fail: Done) => allow('permission-album', { path }, done, fail),
         // The owner picks as many as may be.
         pick: (done: Done, fail: Done, { maximum }: { maximum: number }) =>
           allow('permission-album', { files: album.slice(0, maximum) }, done, fail),

@@ -4,6 +4,7 @@ import { onUnmounted } from 'vue'
 import { useAddressStore } from '@/store/modules/address'
 import { useStoreStore } from '@/store/modules/store'
 import { useTasteFreshStore } from '@/store/modules/taste-fresh'
+import { HOME_ORDERS_REFRESH } from '@/utils/order-events'
 import { queryClient } from '@/utils/query-client'
 
 const HOME = '/apiv2/index/getdata'
@@ -31,8 +32,8 @@ export function useHomeRefresh(getUpdatedAt: () => number) {
       refetch(HOME, NEWCOMER)
   }
 
-  uni.$on('order_submit_refresh', followOrder)
-  onUnmounted(() => uni.$off('order_submit_refresh', followOrder))
+  uni.$on(HOME_ORDERS_REFRESH, followOrder)
+  onUnmounted(() => uni.$off(HOME_ORDERS_REFRESH, followOrder))
   onUnmounted(focusManager.subscribe(isFocused => isFocused && followNewDay()))
 
   onShow(() => void refetch(ORDERS, TASTE_FRESH))

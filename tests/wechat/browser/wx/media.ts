@@ -1,3 +1,4 @@
+import { owner } from '../owner'
 import { ask } from '../questions'
 import { calls } from './call'
 
@@ -55,6 +56,8 @@ export const media = calls({
     await ask({ picture: current, answers: ['关闭'] })
   },
   async saveImageToPhotosAlbum({ filePath }: { filePath: string }) {
+    if (!await owner('opensAlbum'))
+      throw new Error('auth deny')
     await readPicture(filePath)
   },
 })

@@ -13,7 +13,7 @@ export interface ListAction {
 
 const PAYABLE_KINDS = [OrderKind.INSTANT_DELIVERY, OrderKind.PRE_SALE_PROJECT, OrderKind.PRE_SALE_GOODS, OrderKind.HALF_DAY_DELIVERY, OrderKind.NATIONWIDE_DELIVERY]
 /** Their store never sees the goods. */
-const SENT_BY_OTHERS: unknown[] = [DeliveryType.PRE_SALE_EXPRESS, DeliveryType.PRE_SALE_CITY]
+const SENT_BY_OTHERS: number[] = [DeliveryType.PRE_SALE_EXPRESS, DeliveryType.PRE_SALE_CITY]
 
 const MOST_BUTTONS = 3
 
@@ -25,7 +25,7 @@ function listActions(order: OrderListItem, listType: OrderType, appendState: Num
     ['pay', '立即支付', PAYABLE_KINDS.includes(toNumber(order.type)) && isSet(order.status_pay)],
     ['confirm', '确认收货', toNumber(order.status_confirm) === 1],
     ['evaluate', '去评价', toNumber(order.pending_evaluation_status) === 1],
-    ['contact', '联系门店', !isInStore && code >= 20 && !SENT_BY_OTHERS.includes(order.order_delivery_type) && Boolean(order.store?.mobile)],
+    ['contact', '联系门店', !isInStore && code >= 20 && !SENT_BY_OTHERS.includes(toNumber(order.order_delivery_type)) && Boolean(order.store?.mobile)],
     ['append', '追加商品', toNumber(appendState) === 1],
     ['endAppend', '结束追加', toNumber(appendState) === 2],
     ['invoice', '申请开票', isInStore ? String(order.status?.code) === OrderStatus.ORDER_COMPLETED : isSet(order.status_invoice)],
@@ -33,7 +33,7 @@ function listActions(order: OrderListItem, listType: OrderType, appendState: Num
     ['refund', '售后/退款', isSet(order.status_refund)],
     ['again', '再来一单', isSet(order.status_again)],
     ['cancel', '取消订单', isSet(order.status_cancel)],
-    ['delete', '删除订单', order.type !== OrderKind.PICKUP_CARD],
+    ['delete', '删除订单', toNumber(order.type) !== OrderKind.PICKUP_CARD],
   ]
   return rules.filter(([,, isOffered]) => isOffered).map(([key, label]) => ({ key, label }))
 }

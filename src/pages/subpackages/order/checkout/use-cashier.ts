@@ -9,6 +9,7 @@ import { usePageMoves } from '@/hooks/use-page-moves'
 import { usePay } from '@/hooks/use-pay'
 import { bankPageOf } from '@/store/payment/bank-page'
 import { isSameId } from '@/utils/numeric'
+import { refreshOrderLists } from '@/utils/order-events'
 import { CARD_PAY_TYPE } from './due-order'
 import { useDueOrder } from './use-due-order'
 
@@ -48,7 +49,7 @@ export function useCashier() {
     try {
       const latest = await loadNow()
       if (latest.status !== OrderStatus.PENDING_PAYMENT) {
-        uni.$emit('order_list_refresh')
+        refreshOrderLists()
         return goBack()
       }
       const type = latest.orderType ?? orderType.value

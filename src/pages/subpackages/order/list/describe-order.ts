@@ -26,7 +26,7 @@ const STANDS_FOR_PARTS = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVER
 function describePaid({ type, is_merge_pay, wxpay_amount, real_amount, real_score }: OrderListItem) {
   const amount = toNumber(is_merge_pay) === 1 ? wxpay_amount : real_amount
   const money = `¥${getPriceInteger(amount)}${getPriceDecimal(amount)}`
-  if (type !== OrderKind.PRE_SALE_PROJECT)
+  if (toNumber(type) !== OrderKind.PRE_SALE_PROJECT)
     return money
   const points = toNumber(real_score) > 0 ? `${real_score}积分` : ''
   return [toNumber(real_amount) > 0 ? `¥${getPriceInteger(real_amount)}${getPriceDecimal(real_amount)}` : '', points].filter(Boolean).join('+')
@@ -34,10 +34,11 @@ function describePaid({ type, is_merge_pay, wxpay_amount, real_amount, real_scor
 
 /** An order as its row in the list shows it. */
 export function describeOrder(order: OrderListItem) {
-  const { type, order_type, status, store, goods_count } = order
+  const { order_type, status, store, goods_count } = order
+  const type: OrderKind = toNumber(order.type)
   const childGoods = listChildGoods(order)
   const isMerged = hasMergedChildOrders(order)
-  const isNationwide = toNumber(type) === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY
+  const isNationwide = type === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY
   return {
     id: String(order.order_id),
     order,
@@ -46,6 +47,7 @@ export function describeOrder(order: OrderListItem) {
     delivery: isMerged || isNationwide || type === OrderKind.PRE_SALE_PROJECT ? '' : order.delivery_type_name ?? '',
     isVoucher: type === OrderKind.PICKUP_CARD,
     isUnpaid: isUnpaid(order),
+    statusName: status?.name ?? '',
     statusColor: statusColor(status?.code),
     created: formatDateTime(status?.created_time),
     deliveryAt: toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY ? '' : order.delivery_at_name ?? '',

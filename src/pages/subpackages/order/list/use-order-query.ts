@@ -14,7 +14,7 @@ interface OrderQuery<Order> extends Pick<PagedListSettings<Order, object>, 'quer
 /** The customer's orders of one kind, page by page. */
 export function useOrderQuery<Order extends { status_pay?: unknown }>({ queryKey, fetchPage, getFilter, tellUnpaid }: OrderQuery<Order>) {
   const { isMember } = useLogin()
-  const list = usePagedList<Order>({ queryKey, fetchPage, enabled: isMember })
+  const list = usePagedList<Order>({ queryKey, fetchPage, enabled: isMember, reloadsOnReturn: false })
 
   const { hasUnpaid, noteCancel } = useUnpaidFlag({
     getOrders: () => list.pages.value.length ? list.listData.value : undefined,

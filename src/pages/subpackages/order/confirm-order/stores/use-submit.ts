@@ -17,6 +17,7 @@ import { showOrderDetail } from '@/store/payment/routes'
 import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
 import { isSet, toNumber } from '@/utils/numeric'
+import { refreshHomeOrders, refreshOrderLists } from '@/utils/order-events'
 import { pageUrl } from '@/utils/page-options'
 import { isRefusal, refusalOf } from '@/utils/request/failure'
 import { findLostOrder } from './lost-order'
@@ -181,8 +182,8 @@ export function useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay
 function tellOthers() {
   const news = [
     endAppend,
-    () => uni.$emit('order_submit_refresh'),
-    () => uni.$emit('order_list_refresh'),
+    refreshHomeOrders,
+    () => refreshOrderLists(),
     invalidateTabbarPageGoodsCache,
     () => useCartStore().fetchCartNum(),
     forgetSeenPrices,
