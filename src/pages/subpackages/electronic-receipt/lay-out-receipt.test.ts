@@ -34,6 +34,11 @@ it('shortens only the names of goods', () => {
   expect(words.filter(({ align, y }) => align === 'right' && y < 140).map(({ text }) => text).join('')).toContain('中国工商银行股份有限公司厦门会展中心支行储蓄卡(尾号1234)')
 })
 
+it('keeps words whole', () => {
+  const { words } = layOutReceipt([{ ...goods, name: '每日鲜牛奶 Organic 950ml' }])
+  expect(words.slice(0, 2).map(({ text }) => text)).toEqual(['每日鲜牛奶 ', 'Organic…'])
+})
+
 it('tells nobody of the other cards', () => {
   expect(layOutReceipt([{ kind: 'pair', label: '卡券余额：', value: '多卡支付，点击查看', link: 'cards' }]).words).toEqual([])
 })

@@ -23,24 +23,31 @@ const RIGHT = WIDTH - MARGIN
 /** Where the columns of the goods end; the first begins at the margin. */
 const COLUMNS = { price: 196, count: 254, amount: RIGHT }
 
-const isWide = (letter: string) => letter > '\u2E7F'
-
-/** About as wide as words get in the fonts of phones. Asking a phone for each line would take it long. */
-export function widthOf(words: string, size: number) {
-  return [...words].reduce((width, letter) => width + (isWide(letter) ? size : size * 0.65), 0)
+/** Of ems, about as in the fonts of phones. Asking a phone for the width of each line would take it long. */
+function emsOf(letter: string) {
+  if (letter > '\u2E7F')
+    return 1
+  return /[\s.,:;'|!()[\]il]/.test(letter) ? 0.4 : 0.65
 }
+
+export const widthOf = (words: string, size: number) => [...words].reduce((width, letter) => width + emsOf(letter) * size, 0)
+
+/** What stays together on a line: a Chinese character, or all between two of them and blanks. */
+const PIECES = /[\u{2E80}-\u{10FFFF}\s]|[^\s\u{2E80}-\u{10FFFF}]+/gu
 
 /** Breaks words into lines; what has no place on the last of them is left out. */
 function wrap(words: string, width: number, size: number, mostLines = Infinity) {
+  const fits = (line: string) => widthOf(line, size) <= width
+  const pieces = (words.match(PIECES) ?? []).flatMap(piece => fits(piece) ? piece : [...piece])
   const lines = ['']
-  for (const letter of words) {
-    const line = lines[lines.length - 1] + letter
-    if (widthOf(line, size) <= width || !lines[lines.length - 1])
-      lines[lines.length - 1] = line
+  for (const piece of pieces) {
+    const line = lines[lines.length - 1]
+    if (fits(line + piece))
+      lines[lines.length - 1] += piece
     else if (lines.length < mostLines)
-      lines.push(letter)
+      lines.push(piece.trim())
     else
-      return [...lines.slice(0, -1), `${[...lines[lines.length - 1]].slice(0, -1).join('')}…`]
+      return [...lines.slice(0, -1), `${[...line].slice(0, -1).join('')}…`]
   }
   return lines
 }

@@ -1,0 +1,85 @@
+import type { App } from './app'
+import { expect } from 'vitest'
+import { journey } from './journey'
+
+const LIST = 'pages/subpackages/order/order-list'
+const LIST_CALL = 'apiv1/order/lists'
+const RECEIPT = 'pages/subpackages/electronic-receipt/index'
+
+/** As a member with an order of every kind, in every state. */
+async function openAsMember(app: App, page: string) {
+  const [customer, , regular] = app.services.chain.members.all
+  customer.orders = regular.orders
+  customer.cardOrders = regular.cardOrders
+  await app.open()
+  await app.logIn()
+  await app.seeBadge('购物车', 2)
+  await app.open(page)
+  return customer
+}
+
+const lastAsked = (app: App) => app.services.callsTo(LIST_CALL).at(-1)?.body
+
+journey('finds orders by their kind, their state and a word', async ({ app }) => {
+  await openAsMember(app, LIST)
+  await app.text(/^1\d:\d\d$/).first().waitFor()
+  await app.tap('更多')
+  await app.text('删除订单').first().waitFor()
+  await app.screenshot('order-list')
+
+  await app.tap('待收货')
+  await app.text('配送中').first().waitFor()
+  await app.text('待支付').nth(1).waitFor({ state: 'hidden' })
+  expect(lastAsked(app)).toMatchObject({ order_type: 1, status_select: 'wait_ship' })
+  await app.tap('确认收货')
+  await app.text('您是否已收到该订单商品?').waitFor()
+  await app.tap('已收货')
+  await expect.poll(() => app.services.callsTo('api/order/complete').length).toBe(1)
+
+  await app.tap('全部')
+  await app.page().locator('input:visible').fill('草莓')
+  await app.tap('搜索')
+  await expect.poll(() => lastAsked(app)).toMatchObject({ keyword: '草莓', status_select: '0' })
+  await app.text('退款完成').first().waitFor()
+
+  await app.tap('售后/退款')
+  await app.seePage('pages/subpackages/after-sales-service/index')
+  await app.back()
+  await app.tap('电子礼卡')
+  await app.text('查看卡包').first().waitFor()
+})
+
+journey('gives up an order that is not paid in time, and buys another again', async ({ app }) => {
+  const customer = await openAsMember(app, 'pages/user-center/index')
+  const late = customer.orders.find(({ order_id }) => order_id === '20260115')!
+  late.created = Math.floor(Date.now() / 1000) - 900 + 8
+  await app.open(LIST)
+  await app.text(/^00:0\d$/).waitFor()
+  await expect.poll(() => app.services.callsTo('api/order/cancel').map(({ body }) => body), { timeout: 20_000 }).toMatchObject([{ order_id: '20260115', status: '10' }])
+  await app.text(/^00:0\d$/).waitFor({ state: 'hidden' })
+  expect(late.canceled).toBeTruthy()
+
+  await app.text('再来一单').first().click()
+  await app.seePage('pages/cart/index')
+  expect(app.services.callsTo('api/order/again')).toHaveLength(1)
+})
+
+journey('takes a purchase from its receipt\'s code, and keeps the receipt as a picture', async ({ app }) => {
+  app.expectErrors(/auth deny|No Permission/)
+  // The phone has asked before whether the app may use the album.
+  app.storage.set('albumPermission', '1')
+  const customer = await openAsMember(app, `${LIST}?orderType=6&flow_no=90010009&terminal_id=01`)
+  await expect.poll(() => app.text('电子小票').count()).toBe(3)
+  expect(customer.orders.some(({ till }) => till?.flowNo === '90010009')).toBe(true)
+
+  await app.text('电子小票').first().click()
+  await app.seePage(RECEIPT)
+  await app.text('90010009').waitFor()
+  await app.screenshot('receipt')
+  await app.tap('保存小票到手机')
+  await app.seeToast('保存成功')
+
+  await app.choose('permission-album', '拒绝')
+  await app.tap('保存小票到手机')
+  await app.text('去设置').waitFor()
+})
