@@ -1,9 +1,10 @@
+import { focusManager } from '@tanstack/vue-query'
 import { expect, it, vi } from 'vitest'
 import { nextTick, ref, watch } from 'vue'
 import { mountHook } from '../../tests/host'
 
 /** A list over `rows` rows; `asked` holds the pages that were asked for, `answer` lets the oldest question go on. */
-async function openList(rows: number, choice: { isEnabled?: boolean, keepsRows?: boolean } = {}) {
+async function openList(rows: number, choice: { isEnabled?: boolean, keepsRows?: boolean, reloadsOnReturn?: boolean } = {}) {
   const { queryClient } = await import('@/utils/query-client')
   queryClient.setDefaultOptions({ queries: { retry: false } })
   const { usePagedList } = await import('./use-paged-list')
@@ -23,6 +24,7 @@ async function openList(rows: number, choice: { isEnabled?: boolean, keepsRows?:
     }),
     enabled: isEnabled,
     keepsRows: choice.keepsRows,
+    reloadsOnReturn: choice.reloadsOnReturn,
   }))
 
   async function answer(isFine = true) {
@@ -186,4 +188,13 @@ it('loads nothing while it is not enabled, also when asked to', async () => {
   isEnabled.value = true
   await answer()
   expect(asked).toEqual(['a1'])
+})
+
+it.each([[undefined, 2], [false, 1]])('with reloadsOnReturn %s has asked %i times when the app is back', async (reloadsOnReturn, times) => {
+  const { asked, answer } = await openList(3, { reloadsOnReturn })
+  await answer()
+  focusManager.setFocused(false)
+  focusManager.setFocused(true)
+  await nextTick()
+  expect(asked).toHaveLength(times)
 })

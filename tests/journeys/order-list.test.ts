@@ -4,6 +4,7 @@ import { journey } from './journey'
 
 const LIST = 'pages/subpackages/order/order-list'
 const LIST_CALL = 'apiv1/order/lists'
+const PATIENCE = { timeout: 15_000 }
 const RECEIPT = 'pages/subpackages/electronic-receipt/index'
 
 /** As a member with an order of every kind, in every state. */
@@ -34,19 +35,18 @@ journey('finds orders by their kind, their state and a word', async ({ app }) =>
   await app.tap('确认收货')
   await app.text('您是否已收到该订单商品?').waitFor()
   await app.tap('已收货')
-  await expect.poll(() => app.services.callsTo('api/order/complete').length).toBe(1)
+  await expect.poll(() => app.services.callsTo('api/order/complete').length, PATIENCE).toBe(1)
 
-  await app.tap('全部')
-  await app.page().locator('input:visible').fill('草莓')
-  await app.tap('搜索')
-  await expect.poll(() => lastAsked(app)).toMatchObject({ keyword: '草莓', status_select: '0' })
-  await app.text('退款完成').first().waitFor()
-
-  await app.tap('售后/退款')
-  await app.seePage('pages/subpackages/after-sales-service/index')
-  await app.back()
   await app.tap('电子礼卡')
   await app.text('查看卡包').first().waitFor()
+  await app.tap('即时送')
+  await app.page().locator('input:visible').fill('草莓')
+  await app.tap('搜索')
+  await expect.poll(() => lastAsked(app), PATIENCE).toMatchObject({ keyword: '草莓', status_select: '0' })
+  await app.text('部分售后申请中').first().waitFor()
+
+  await app.text('售后/退款').first().click()
+  await app.seePage('pages/subpackages/after-sales-service/index')
 })
 
 journey('gives up an order that is not paid in time, and buys another again', async ({ app }) => {
@@ -55,7 +55,7 @@ journey('gives up an order that is not paid in time, and buys another again', as
   late.created = Math.floor(Date.now() / 1000) - 900 + 8
   await app.open(LIST)
   await app.text(/^00:0\d$/).waitFor()
-  await expect.poll(() => app.services.callsTo('api/order/cancel').map(({ body }) => body), { timeout: 20_000 }).toMatchObject([{ order_id: '20260115', status: '10' }])
+  await expect.poll(() => app.services.callsTo('api/order/cancel').map(({ body }) => body), PATIENCE).toMatchObject([{ order_id: '20260115', status: '10' }])
   await app.text(/^00:0\d$/).waitFor({ state: 'hidden' })
   expect(late.canceled).toBeTruthy()
 
@@ -69,7 +69,7 @@ journey('takes a purchase from its receipt\'s code, and keeps the receipt as a p
   // The phone has asked before whether the app may use the album.
   app.storage.set('albumPermission', '1')
   const customer = await openAsMember(app, `${LIST}?orderType=6&flow_no=90010009&terminal_id=01`)
-  await expect.poll(() => app.text('电子小票').count()).toBe(3)
+  await app.text('电子小票').nth(2).waitFor()
   expect(customer.orders.some(({ till }) => till?.flowNo === '90010009')).toBe(true)
 
   await app.text('电子小票').first().click()

@@ -36,6 +36,7 @@ export function createWx(pages: Pages, launch: object) {
     getLaunchOptionsSync: () => launch,
     getEnterOptionsSync: () => launch,
     onAppShow() {},
+    offAppShow() {},
     onAppHide() {},
     offAppHide() {},
   }
