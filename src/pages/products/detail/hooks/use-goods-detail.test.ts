@@ -100,6 +100,20 @@ it('closes when the goods cannot be had, but not while there is something to rea
   expect(host.ui.toasts.map(({ title }) => title)).toEqual(['商品已下架', '商品已下架', '商品已下架'])
 })
 
+it('stays open when the goods can be had after all', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  services.fail('store', 'api/goods/detail', { kind: 'refusal', errno: '1', errmsg: '商品已下架' })
+  const { isFailed, host, showOther, detail } = await openGoods({ id: '1' })
+  vi.useFakeTimers()
+  while (!isFailed.value)
+    await passTime(100)
+  services.heal()
+  showOther(goods.goods_id)
+  await passTime(500)
+  await passTime(500)
+  expect([detail.value?.name, host.pages.stack.length]).toEqual([goods.name, 2])
+})
+
 it('goes on showing a goods while a guest logs in and the store is found, but nothing to the next customer', async () => {
   createHost({ services, page: 'pages/index/index' })
   const { useGoodsDetail } = await import('./use-goods-detail')
