@@ -46,7 +46,7 @@ export interface PendingEvaluationOrder {
   order_id: string
   business_type?: Numeric
   order_time: string
-  goods_list: { goods_pic: string, goods_name: string, is_try_activity_goods: Numeric }[]
+  goods_list: { goods_pic: string, goods_name: string, is_try_activity_goods: Numeric }[] | null
   store?: { name?: string } | null
   rider?: { name?: string, push_time?: string } | null
 }
