@@ -37,20 +37,21 @@ journey('finds orders by their kind, their state and a word', async ({ app }) =>
   await app.tap('已收货')
   await expect.poll(() => app.services.callsTo('api/order/complete').length, PATIENCE).toBe(1)
 
-  await app.tap('电子礼卡')
-  await app.text('查看卡包').first().waitFor()
-  await app.tap('即时送')
+  await app.tap('全部')
   await app.page().locator('input:visible').fill('草莓')
   await app.tap('搜索')
   await expect.poll(() => lastAsked(app), PATIENCE).toMatchObject({ keyword: '草莓', status_select: '0' })
   await app.text('部分售后申请中').first().waitFor()
+  await app.tap('预售')
+  await expect.poll(() => lastAsked(app), PATIENCE).toMatchObject({ keyword: '草莓', order_type: 2 })
 
   await app.text('售后/退款').first().click()
   await app.seePage('pages/subpackages/after-sales-service/index')
 })
 
 journey('gives up an order that is not paid in time, and buys another again', async ({ app }) => {
-  const customer = await openAsMember(app, 'pages/user-center/index')
+  const customer = await openAsMember(app, `${LIST}?orderType=9`)
+  await app.text('查看卡包').first().waitFor()
   const late = customer.orders.find(({ order_id }) => order_id === '20260115')!
   late.created = Math.floor(Date.now() / 1000) - 900 + 8
   await app.open(LIST)
@@ -69,6 +70,8 @@ journey('takes a purchase from its receipt\'s code, and keeps the receipt as a p
   // The phone has asked before whether the app may use the album.
   app.storage.set('albumPermission', '1')
   const customer = await openAsMember(app, `${LIST}?orderType=6&flow_no=90010009&terminal_id=01`)
+  // The list comes a second time, now with the purchase.
+  await expect.poll(() => app.services.callsTo(LIST_CALL).length, PATIENCE).toBe(2)
   await app.text('电子小票').nth(2).waitFor()
   expect(customer.orders.some(({ till }) => till?.flowNo === '90010009')).toBe(true)
 
