@@ -27,8 +27,10 @@ export function payPage(title: string, { out_trade_no, order }: Trade, message: 
   document.querySelector('#pay').onclick = async ({ target }) => {
     target.disabled = true
     const answer = await fetch('notify', { method: 'POST', body: ${toScript(JSON.stringify({ out_trade_no }))} }).then(one => one.json()).catch(() => ({}))
-    if (answer.errno === '0')
+    if (answer.errno === '0') {
+      target.textContent = '已支付'
       return tell(${toScript(message)})
+    }
     target.disabled = false
     target.textContent = answer.errmsg || '网络异常，请重试'
   }

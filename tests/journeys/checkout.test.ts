@@ -2,7 +2,7 @@ import type { Card } from '../../services/data/cards'
 import type { Coupon } from '../../services/data/coupons'
 import type { Member } from '../../services/data/members'
 import type { App } from './app'
-import { expect, inject, vi } from 'vitest'
+import { expect, inject } from 'vitest'
 import { Business } from '../../services/data/goods'
 import { journey, journeyExcept } from './journey'
 import { allowMessages, openOrder, order, payInApp } from './ordering'
@@ -21,10 +21,11 @@ async function openFirstOrder(app: App, purse: Partial<Pick<Member, 'coupons' | 
 }
 
 async function payOnWeb(app: App) {
-  await app.page().frameLocator('iframe[src*="api/bank"]').getByText('确认支付').click()
+  const bank = app.page().frameLocator('iframe[src*="api/bank"]')
+  await bank.getByText('确认支付').click()
   // WeChat hands on what a web page says only when the customer leaves it.
   if (build === 'mini-program') {
-    await vi.waitFor(() => expect(app.services.chain.payments.paid()).toHaveLength(1), 10_000)
+    await bank.getByText('已支付').waitFor()
     await app.back()
   }
 }
