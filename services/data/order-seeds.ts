@@ -94,8 +94,8 @@ function purchases(order: Seed) {
   const atTill = { kind: OrderKind.OFFLINE, way: 'at once' } as const
   const card = (cents: number, left: number) => ({ name: '卡券支付', cents, left })
   return [
-    order(6 * DAY, { '平和琯溪蜜柚 1个约1.2kg': 1.5, '北海道吐司 400g': 1 }, { order_id: '20260102', ...atTill, till: { flowNo: '90010001', terminal: '01', payments: [card(2000, 8000), { name: '微信支付', cents: 1210 }] } }),
-    order(5 * DAY, { '每日鲜牛奶 950ml': 2 }, { order_id: '20260103', ...atTill, till: { flowNo: '90010002', terminal: '02', payments: [card(2000, 0), card(980, 4020)] } }),
+    order(6 * DAY, { '平和琯溪蜜柚 1个约1.2kg': 1.5, '北海道吐司 400g': 1 }, { order_id: '20260102', ...atTill, till: { flowNo: '90010001', terminal: '01', payments: [card(2000, 8000), { name: '微信支付', cents: 1325 }] } }),
+    order(5 * DAY, { '每日鲜牛奶 950ml': 2 }, { order_id: '20260103', ...atTill, till: { flowNo: '90010002', terminal: '02', payments: [card(2000, 0), card(1580, 4020)] } }),
   ]
 }
 
@@ -113,6 +113,6 @@ function ordersWithRefunds(now: Date, order: Seed) {
 /** Purchases at a till that nobody has taken into their list yet. */
 export function unboundPurchases(now: Date, shelf: Shelf): Order[] {
   return [
-    seeder(now, shelf, { storeId: '1001' })(HOUR, { '北海道吐司 400g': 1, '每日鲜牛奶 950ml': 1 }, { kind: OrderKind.OFFLINE, way: 'at once', till: { flowNo: '90010009', terminal: '01', payments: [{ name: '微信支付', cents: 2880 }] } }),
+    seeder(now, shelf, { storeId: '1001' })(HOUR, { '北海道吐司 400g': 1, '每日鲜牛奶 950ml': 1 }, { kind: OrderKind.OFFLINE, way: 'at once', till: { flowNo: '90010009', terminal: '01', payments: [{ name: '微信支付', cents: 3180 }] } }),
   ]
 }
