@@ -1,6 +1,7 @@
 import { onUnload } from '@dcloudio/uni-app'
 import { useWebMessages } from '@/hooks/use-web-messages'
 import { useWebPage } from '@/hooks/use-web-page'
+import { isApp } from '@/platform/build'
 import { isBankAddress } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
 import { openPage, replacePage } from '@/utils/navigation'
@@ -12,9 +13,11 @@ const textOf = (value: unknown) => String(value ?? '')
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
   let hasClosed = false
+  let showResult = () => {}
 
   onUnload(() => {
     hasClosed = true
+    showResult()
     // The bank may have the money although it told nothing.
     refreshOrderLists()
   })
@@ -30,11 +33,12 @@ export function useBankPage() {
       isSplit: textOf(message.isChildrenOrder) === 'true',
       orderListTab: textOf(message.orderListTab),
     })
-    // A mini program hears of it only when the page has gone.
+    if (isApp)
+      return replacePage(page)
+    // A mini program hears of it only when the customer leaves, shortly before or after the page has gone.
+    showResult = () => void openPage(page)
     if (hasClosed)
-      openPage(page)
-    else
-      replacePage(page)
+      showResult()
   })
 
   const handleError = (event: unknown) => console.log('webview error', event)
