@@ -78,7 +78,7 @@ it('counts every tap that was taken, however fast they come', async () => {
   services.fail('store', 'api/cart/addgoods', { kind: 'slow', ms: 5 })
   const taps: Promise<unknown>[] = []
   while (inCart()[0] !== 5) {
-    taps.push(handleAddToCart(card()).then(r => r && console.log('RES', r, card().cart_num, inCart())))
+    taps.push(handleAddToCart(card()))
     await new Promise(setImmediate)
   }
   await Promise.all(taps)
