@@ -26,8 +26,8 @@ function journeys(build: Build, ...more: string[]) {
 export default defineConfig({
   test: {
     root,
-    // Each worker has a browser beside it.
-    maxWorkers: '75%',
+    // Journeys mostly wait for what they shall see.
+    maxWorkers: '100%',
     minWorkers: 1,
     projects: [
       journeys('preview'),

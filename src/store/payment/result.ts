@@ -38,10 +38,10 @@ async function askOnce(ask: () => Promise<PayResult | null>): Promise<PayOutcome
     return outcomeOf((await ask())?.status)
   }
   catch (failure) {
-    console.error('支付结果校验失败:', failure)
     const { errno } = refusalOf(failure)
     if (errno === PayErrno.ALREADY_PAID)
       return 'paid'
+    console.error('支付结果校验失败:', failure)
     if (errno === PayErrno.NOT_SETTLED || !isRefusal(failure))
       return 'no answer'
     return outcomeOf(statusIn(failure))
