@@ -76,5 +76,6 @@ export default defineConfig({
     'flex-center-end': 'flex items-center justify-end',
     'flex-center-around': 'flex items-center justify-around',
     'flex-y': 'flex flex-col',
+    'white-card': 'p-12 bg-white rounded-xl',
   },
 })

@@ -3,7 +3,7 @@ import { useLogin } from './use-login'
 
 /**
  * For a page that only members can use. It asks a guest to log in once, when it opens; who comes back without a login
- * finds the page with its own way in: `qor-empty` with `@login="handleLogin"`. Queries wait with `enabled: isMember`.
+ * finds the page with its own way in, as `LoadState` and `qor-list` have one. Its answers are `forMembers`.
  */
 export function useMemberPage() {
   const login = useLogin()

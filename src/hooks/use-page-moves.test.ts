@@ -52,3 +52,20 @@ it('leaves the other pages alone once it has closed', async () => {
   await passTime(1000)
   expect(stack()).toHaveLength(3)
 })
+
+it.each([
+  ['opens nothing once the customer has gone elsewhere', true, 1],
+  ['opens what was asked for after the app was in the background', false, 2],
+])('%s', async (_, leaves, expected) => {
+  const { page, stack } = await openDetail()
+  page.open('/pages/search/index', { after: 800 })
+  if (leaves)
+    await uni.navigateTo({ url: DETAIL })
+  await fire('hide')
+  await passTime(1000)
+  if (leaves)
+    await uni.navigateBack()
+  await fire('show')
+  await passTime(0)
+  expect(stack().filter(route => route !== 'pages/cart/index')).toHaveLength(expected)
+})

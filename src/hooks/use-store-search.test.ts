@@ -17,6 +17,7 @@ it('takes no answer to the last word for one to the next, where there is no netw
   await vi.waitFor(() => expect(data.value?.length).toBeGreaterThan(1))
 
   onlineManager.setOnline(false)
+  services.fail('store', 'api/store/search', { kind: 'cut' }, 1)
   keyword.value = '五缘湾'
   await vi.waitFor(() => expect(found()).toEqual([undefined, false, true]))
   onlineManager.setOnline(true)

@@ -29,6 +29,14 @@ export const formatNumber = (value: Numeric, decimals = 2) => cut(Math.abs(toNum
 
 export const formatPrice = (value: Numeric) => formatNumber(value)
 
+/** Money, points or both; empty where there is neither. */
+export function describeCost(money: Numeric, points: Numeric, joint = '+') {
+  return [
+    toNumber(money) > 0 ? `¥${formatPrice(money)}` : '',
+    toNumber(points) > 0 ? `${toNumber(points)}积分` : '',
+  ].filter(Boolean).join(joint)
+}
+
 /** The picture in the size of goods lists. */
 export function getGoodsListImage(url?: string | null) {
   return `${url || `${appConfig.qiniuBucketURLPrefix}/xcx/V3/default-proimg.png`}-goods_list_v3`

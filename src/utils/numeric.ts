@@ -22,3 +22,17 @@ export const isSet = (value: Numeric | boolean) => Number(value ?? 0) !== 0
 export function isSameId(one: Numeric, other: Numeric) {
   return Boolean(one ?? '') && String(one) === String(other)
 }
+
+type WithNumbers<Answer, Field extends keyof Answer> = Omit<Answer, Field> & { [Key in Field]?: number }
+
+/**
+ * Reads the named fields of an answer as numbers, so that nothing behind it has to know how the service writes them.
+ * None is not 0: a goods without a stock is not sold out.
+ */
+export function withNumbers<Answer extends object, Field extends keyof Answer>(answer: Answer, ...fields: Field[]): WithNumbers<Answer, Field> {
+  const read = (value: unknown) => {
+    const number = typeof value === 'string' && value.trim() ? Number(value) : value
+    return typeof number === 'number' && Number.isFinite(number) ? number : undefined
+  }
+  return Object.assign({ ...answer }, Object.fromEntries(fields.map(field => [field, read(answer[field])])))
+}

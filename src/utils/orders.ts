@@ -1,6 +1,6 @@
 import type { Numeric } from './numeric'
 import type { ChildOrderGroups } from '@/api/order-records'
-import { OrderKind, OrderType, PAY_WINDOW_SECONDS } from '@/constants/order'
+import { OrderKind, OrderStatus, OrderType, PAY_WINDOW_SECONDS } from '@/constants/order'
 
 const GOODS_ORDER_TYPES = new Set<unknown>([
   OrderType.INSTANT_DELIVERY,
@@ -13,6 +13,8 @@ const GOODS_ORDER_TYPES = new Set<unknown>([
 
 /** Whether each goods of the order is shown with its price and quantity. A text is no such type. */
 export const isGoodsOrderType = (type: unknown) => GOODS_ORDER_TYPES.has(type)
+
+export const isUnpaid = (order?: { status?: { code?: Numeric } | null }) => String(order?.status?.code) === OrderStatus.PENDING_PAYMENT
 
 /** What is left of the time to pay an order that was made at `created` (Unix seconds). */
 export function getPayCountdown(created: Numeric, now = Date.now()) {

@@ -27,11 +27,10 @@ it('sends only what was rated, once, and leads to the evaluations', async () => 
   const refreshed = vi.fn()
   uni.$on('order_list_refresh', refreshed)
   expect(submission.value).toBeUndefined()
-  await submit(submission.value)
 
   form.store!.opinion.score = 4
-  await Promise.all([submit(submission.value), submit(submission.value)])
-  await submit(submission.value)
+  await Promise.all([submit(submission.value!), submit(submission.value!)])
+  await submit(submission.value!)
   expect(sent()).toEqual([{
     order_id: '20251203',
     business_type: 0,
@@ -49,9 +48,9 @@ it('keeps what was written when it does not arrive', async () => {
   const { host, sent, rateRider, submission, submit } = await openForm('20251203')
   services.fail('store', 'api/evaluation/add', { kind: 'status', status: 500 }, 1)
   rateRider('2')
-  await submit(submission.value)
+  await submit(submission.value!)
   expect(host.pages.opened).toEqual([])
-  await submit(submission.value)
+  await submit(submission.value!)
   expect(sent()).toHaveLength(2)
   expect(sent()[1]).toMatchObject({ rider_evaluation: { satisfaction_level: '2' } })
 })

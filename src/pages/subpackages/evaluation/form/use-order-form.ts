@@ -3,11 +3,11 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { addEvaluation, getEvaluationForm } from '@/api'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
 import { refreshOrderLists } from '@/utils/order-events'
 import { usePageOptions } from '@/utils/page-options'
 import { canSubmit, createOrderForm, isRated, orderOf, toSubmission } from './order-form'
 import { RATED_PAGE } from './pages'
-import { useSubmit } from './use-submit'
 
 const MOST_STARS = 5
 

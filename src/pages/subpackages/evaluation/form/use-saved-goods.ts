@@ -4,11 +4,11 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { getSavedTryGoods, updateEvaluation } from '@/api'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
 import { refreshOrderLists } from '@/utils/order-events'
 import { usePageOptions } from '@/utils/page-options'
 import { orderOf } from './order-form'
 import { createDimensions, getTryGoodsState, toTryGoodsOpinion, TryGoodsState } from './try-goods'
-import { useSubmit } from './use-submit'
 
 const isRecord = (answer: SavedTryGoods | Record<string, never>): answer is SavedTryGoods => 'goods_id' in answer
 
