@@ -1,5 +1,9 @@
+import type { InjectionKey } from 'vue'
 import { onReady } from '@dcloudio/uni-app'
+import { inject, provide } from 'vue'
 import { useLogin } from './use-login'
+
+const LOGIN: InjectionKey<ReturnType<typeof useLogin>> = Symbol('login')
 
 /**
  * For a page that only members can use. It asks a guest to log in once, when it opens; who comes back without a login
@@ -7,9 +11,13 @@ import { useLogin } from './use-login'
  */
 export function useMemberPage() {
   const login = useLogin()
+  provide(LOGIN, login)
   onReady(() => {
     if (!login.isMember.value)
       login.handleLogin()
   })
   return login
 }
+
+/** For what such a page draws: in the mini program both ways in open the same card. */
+export const usePageLogin = () => inject(LOGIN, null) ?? useLogin()
