@@ -1,3 +1,5 @@
+import type { DeliveryType } from '@/constants/delivery'
+import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 export const getCookbookAllCategory = <Answer>(body: object) => requestClient.post<Answer>('/api/cookbook/allcategory', body)
@@ -14,10 +16,17 @@ export const sendCoupon = <Answer>(body: object) => requestClient.post<Answer>('
 
 export const getScoreActivityList = <Answer>(body: object) => requestClient.post<Answer>('api/scoreactivity/list/', body)
 
-export function exchangeScoreActivity<Answer>(body: object, showError = true) {
-  return requestClient.post<Answer>('api/scoreactivity/exchange/', body, { showError })
+interface PointsItemBody {
+  store_id: string
+  delivery_type: DeliveryType
+  items_id: Numeric
 }
 
-export function cancelScoreActivityExchange<Answer>(body: object) {
-  return requestClient.post<Answer>('api/scoreactivity/cancelexchange/', body)
+/** Without `showError` the caller tells why the service refused; a lost connection is told in any case. */
+export function exchangeScoreActivity(body: PointsItemBody & { city: string }, showError = true) {
+  return requestClient.post('api/scoreactivity/exchange/', body, { showError, tellNoAnswer: true })
+}
+
+export function cancelScoreActivityExchange(body: PointsItemBody & { quantity: number }) {
+  return requestClient.post('api/scoreactivity/cancelexchange/', body)
 }

@@ -31,8 +31,9 @@ it('leaves the text of a failed exchange to the caller who asks for it', async (
   const { exchangeScoreActivity } = await import('@/api')
   services.fail('store', '*', { kind: 'refusal', errno: '1', errmsg: '积分不足' })
 
-  await expect(exchangeScoreActivity({}, false)).rejects.toMatchObject({ errmsg: '积分不足' })
+  const item = { store_id: '1001', delivery_type: 2, items_id: '3101', city: '' }
+  await expect(exchangeScoreActivity(item, false)).rejects.toMatchObject({ errmsg: '积分不足' })
   expect(host.ui.toasts).toHaveLength(0)
-  await expect(exchangeScoreActivity({})).rejects.toMatchObject({ errmsg: '积分不足' })
+  await expect(exchangeScoreActivity(item)).rejects.toMatchObject({ errmsg: '积分不足' })
   expect(host.ui.toasts).toHaveLength(1)
 })

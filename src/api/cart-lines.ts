@@ -33,10 +33,12 @@ interface IncreaseBody extends CartRequestContext, LineFields {
   property_value_id_list: (number | string)[]
 }
 
-interface UpdateBody extends CartRequestContext, LineFields {
-  is_cart: 1
+/** A goods page knows no line, and tells less than the cart. */
+interface UpdateBody extends Omit<CartRequestContext, 'location_district'>, LineFields {
   quantity: number
-  property_value_id_list: (number | string)[]
+  is_cart?: 1
+  location_district?: string
+  property_value_id_list?: (number | string)[]
 }
 
 interface LoadBody {
@@ -76,12 +78,6 @@ export interface CheckBody extends Omit<CartRequestContext, 'delivery_type_ids'>
   is_nextday_advance?: 0 | 1
 }
 
-interface PointsBody {
-  store_id: string
-  delivery_type: DeliveryType
-  items_id: Numeric
-}
-
 const post = <Answer>(path: string, body: object) => requestClient.post<Answer>(path, body)
 
 /** A refusal may be a question to the customer: the cart itself tells it. */
@@ -107,6 +103,3 @@ export function selectLines(body: CartRequestContext & { cart_id: string[], is_s
 }
 
 export const checkCart = (body: CheckBody) => requestClient.post<OrderSettlement>('apiv1/cart/check', body, OWN_WORDS)
-
-export const exchangePoints = (body: PointsBody & { city: string }) => post('api/scoreactivity/exchange/', body)
-export const cancelPointsExchange = (body: PointsBody & { quantity: number }) => post('api/scoreactivity/cancelexchange/', body)

@@ -1,4 +1,3 @@
-import type { CartData } from './cart-data'
 import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, CartType } from '@/constants/goods'
@@ -58,8 +57,6 @@ export function addCartGoods(body: AddGoodsBody, showError: boolean) {
 }
 
 export const decreaseCartGoods = (body: DecreaseGoodsBody) => requestClient.post('api/cart/decrease', body)
-
-export const updateCartGoods = (body: object) => requestClient.post<CartData>('apiv1/cart/update', body)
 
 /** With the days on which the promotion holds. */
 export interface PromotionGoods extends GoodsItem {

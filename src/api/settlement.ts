@@ -31,9 +31,9 @@ export interface OrderSettlement {
   unable_pre_list: SettlementLine[]
 
   /** Of these the customer has to hear first: other prices, other quantities, out of reach, quicker another way. */
-  tips_goods_list: ChangedGoods[]
-  tips_quantity_list: ChangedGoods[]
-  tips_express_list: ChangedGoods[]
+  tips_goods_list?: ChangedGoods[] | null
+  tips_quantity_list?: ChangedGoods[] | null
+  tips_express_list?: ChangedGoods[] | null
   tips_hour_list?: ChangedGoods[] | null
 }
 

@@ -4,6 +4,7 @@ import type { LocationInfo } from '@/store/modules/location'
 import { nextTick } from 'vue'
 import { USER_CENTRE_TAB } from '@/constants/common'
 import { isApp } from '@/platform/build'
+import { forgetLackList } from '@/store/cart/lack-list'
 import { askForLogin, forceRefreshToken, loginByPlatform } from '@/store/login'
 import { loginNews } from '@/store/login-news'
 import { useAddressStore } from '@/store/modules/address'
@@ -80,6 +81,7 @@ async function followLogout({ isTokenInvalid }: { isTokenInvalid: boolean }) {
   refreshLocation()
   useCartStore().clearCartNum()
   useCartHandler().clearCart()
+  forgetLackList()
   useMessageStore().clearUnread()
   useAddressStore().clearDeliveryAddress()
   useTipStore().$reset()

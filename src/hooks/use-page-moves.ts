@@ -81,6 +81,8 @@ export function usePageMoves() {
   return {
     whenOnTop,
     ifStillHere,
+    /** For `stillWanted`: what was asked for before the customer went elsewhere is about another screen. */
+    getAbsences: () => absences,
     /** Waits for the page to be on the screen; never ends once it has closed. */
     whenShown: () => new Promise<void>(resolve => whenOnTop(resolve)),
     /** Goes back once, however often it is called. */

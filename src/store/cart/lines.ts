@@ -77,6 +77,22 @@ export function countGoods(cart: CartData, goodsId: string, businessType?: Busin
   }
 }
 
+/** The services write an empty section as a list, and counts as text; behind this nobody has to know. */
+export function readCart(cart: CartData): CartData {
+  const { hour, book, nationwide } = cart
+  return mapLines({
+    ...cart,
+    hour: hour && Array.isArray(hour.bill) ? hour : undefined,
+    book: Array.isArray(book) ? book : undefined,
+    nationwide: nationwide && Array.isArray(nationwide.list) ? nationwide : undefined,
+  }, line => typeof line.cart_num === 'number' ? line : { ...line, cart_num: toNumber(line.cart_num) })
+}
+
+/** What an order of the chosen lines would hold, as a text to compare. */
+export function describeChoice(cart: CartData | null) {
+  return JSON.stringify(cart && settledLines(cart).map(line => [toCheckItem(line), line.delivery_at_name]))
+}
+
 /** The cart with each of its lines as `change` gives it back; lines exchanged in a promotion of their own stay. */
 export function mapLines(cart: CartData, change: (line: CartLine) => CartLine): CartData {
   const { hour, book, nationwide, lack_list } = cart

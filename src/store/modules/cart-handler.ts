@@ -15,8 +15,8 @@ import { isSameId, toNumber } from '@/utils/numeric'
 import { hasAnswer, refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 import { composeCheck } from '../cart/check'
 import { getDeliveryMessage } from '../cart/delivery-message'
-import { countGoods, findLineWithoutSlot, lineFields, mapLines, propertyIdsOf } from '../cart/lines'
-import { usePointsExchange } from '../cart/points'
+import { countGoods, findLineWithoutSlot, lineFields, mapLines, propertyIdsOf, readCart } from '../cart/lines'
+import { useCartRedemption } from '../cart/redemption'
 import { getCartContext } from '../cart/request-context'
 import { useCartRequests } from '../cart/requests'
 import { useAddressStore } from './address'
@@ -51,11 +51,11 @@ export const useCartHandler = defineStore('cartHandler', () => {
   const cartData = shallowRef<CartData | null>(null)
   /** The last load brought nothing: an empty screen would be a lie. */
   const hasFailed = ref(false)
-  /** Of the last load that no screen asked for and that `getCartData` would reject. */
-  const reloadFailure = shallowRef<unknown>()
+  /** The last load was refused, as the cart's store does not deliver to the address. */
+  const outOfRange = shallowRef<unknown>()
   const { running, hold, ask, reloadSoon } = useCartRequests(() => void reload())
   const isLoading = computed(() => running.value > 0)
-  const { handleExchange, cancelExchange } = usePointsExchange(reloadSoon)
+  const { handleExchange, cancelExchange } = useCartRedemption(reloadSoon)
 
   /** What the cart's sections are called, in their order. */
   const businessTypes = computed<string[]>((former = []) => {
@@ -71,10 +71,11 @@ export const useCartHandler = defineStore('cartHandler', () => {
   /** What did not change stays the same object, so that only the changed lines are drawn anew. */
   function adopt(cart: CartData) {
     hasFailed.value = false
-    cartData.value = replaceEqualDeep(cartData.value, cart)
+    outOfRange.value = undefined
+    cartData.value = replaceEqualDeep(cartData.value, readCart(cart))
   }
 
-  /** Rejects when the cart's store does not deliver to the address: the screen offers ways out. */
+  /** Rejects when the cart's store does not deliver to the address: the screen offers ways out, as `outOfRange` tells it. */
   async function getCartData(): Promise<CartData | null | undefined> {
     if (!user.isLogin || !user.userInfo?.id)
       return
@@ -90,8 +91,9 @@ export const useCartHandler = defineStore('cartHandler', () => {
     }
   }
 
+  /** Whatever fails has been told, or stands in `outOfRange`. */
   async function reload() {
-    await getCartData().catch(failure => reloadFailure.value = failure)
+    await getCartData().catch(() => {})
   }
 
   async function load() {
@@ -122,8 +124,10 @@ export const useCartHandler = defineStore('cartHandler', () => {
   async function handleFailedLoad(failure: unknown) {
     hasFailed.value = true
     const { errno, errmsg } = refusalOf(failure)
-    if (errno === OUT_OF_RANGE)
+    if (errno === OUT_OF_RANGE) {
+      outOfRange.value = failure
       throw failure
+    }
     if (errno === APPEND_IS_OVER)
       useAppendOrderStore().followEnd()
     if (hasAnswer(failure))
@@ -207,8 +211,6 @@ export const useCartHandler = defineStore('cartHandler', () => {
       console.error(failure)
       reloadSoon()
     }
-    // The line's field still shows what was typed, also when the cart took another number or none.
-    changeLines(({ cart_id }) => cart_id === line.cart_id, {})
   }
 
   async function reduceGoods(line: CartLine) {
@@ -284,11 +286,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
 
   /** Shows a favourite or a notice on every line of the goods, without a call. */
   function updateCartGoodsLocalInfo(goodsId: string, businessType: BusinessType | undefined, patch: LocalInfo) {
-    changeLines(line => isSameId(line.goods_id, goodsId) && (!businessType || line.business_type === businessType), patch)
-  }
-
-  /** These lines are drawn anew. */
-  function changeLines(isMeant: (line: CartLine) => boolean, patch: LocalInfo) {
+    const isMeant = (line: CartLine) => isSameId(line.goods_id, goodsId) && (!businessType || line.business_type === businessType)
     if (cartData.value)
       cartData.value = mapLines(cartData.value, line => isMeant(line) ? { ...line, ...patch } : line)
   }
@@ -296,12 +294,13 @@ export const useCartHandler = defineStore('cartHandler', () => {
   function clearCart() {
     cartData.value = null
     hasFailed.value = false
+    outOfRange.value = undefined
   }
 
   return {
     cartData,
     hasFailed,
-    reloadFailure,
+    outOfRange,
     isLoading,
     businessTypes,
     hasHalfDayDelivery,
@@ -317,7 +316,6 @@ export const useCartHandler = defineStore('cartHandler', () => {
     handleAccount,
     handleExchange,
     cancelExchange,
-    getDeliveryMessage,
     updateCartGoodsLocalInfo,
     clearCart,
   }

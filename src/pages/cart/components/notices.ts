@@ -10,7 +10,7 @@ export interface CartChanges {
 }
 
 /** What the cart tells and asks before an order, as `SettleNotices.vue` shows it. */
-export interface SettleNotices {
+export interface SettleNoticesHandle {
   showChanges: (changes: CartChanges) => void
   showOutOfRange: (goods: ChangedGoods[]) => void
   /** The store could bring these sooner than the parcel. */

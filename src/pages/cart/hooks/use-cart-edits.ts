@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import type { SettleNotices } from '../components/notices'
+import type { SettleNoticesHandle } from '../components/notices'
 import type { CartLine } from '@/api/cart-data'
 import type { AskDialogHandle, Question } from '@/components/base/ask-dialog'
 import { queueToast } from '@/constants/common'
@@ -13,7 +13,7 @@ import { isSameId, isSet, toNumber } from '@/utils/numeric'
 
 interface EditScreen {
   dialog: Ref<AskDialogHandle | undefined>
-  notices: Ref<SettleNotices | undefined>
+  notices: Ref<SettleNoticesHandle | undefined>
   cancelRedemptionPop: Ref<{ open: (line: CartLine) => void } | undefined>
   closeAmountDetail: () => void
   scrollToAnchor: (id: string) => void

@@ -1,6 +1,6 @@
 import type { CartFields } from '@/api/cart'
 import type { CartLine } from '@/api/cart-data'
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
 import { BusinessType, CartType, GoodsSourceType, PromotionTempType, SPECIAL_CART_TYPES } from '@/constants/goods'
 import { getDeliveryMessage } from '@/store/cart/delivery-message'
 import { useCartHandler } from '@/store/modules/cart-handler'
@@ -106,5 +106,14 @@ export function useCartLine(settings: LineSettings) {
       handler.reduceGoods(settings.goods)
   }
 
-  return { isChanged, isRedemption, isForPoints, isBenefit, isPointsInvalid, isGrayed, maskText, showsPromotion, timeText, canSelectSpec, toggle, add, reduce }
+  /** What was typed, until the cart has taken it, or another number. */
+  const typed = ref<number>()
+
+  async function setPieces(pieces: number) {
+    typed.value = pieces
+    await handler.updateGoods({ ...settings.goods, cart_num: pieces })
+    typed.value = undefined
+  }
+
+  return { typed, setPieces, isChanged, isRedemption, isForPoints, isBenefit, isPointsInvalid, isGrayed, maskText, showsPromotion, timeText, canSelectSpec, toggle, add, reduce }
 }

@@ -27,18 +27,22 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
   const isMember = computed(() => isLogin.value && hasUserInfo.value)
   const isShown = ref(true)
 
-  const tellFailure = (failure: unknown) => tellOutOfRange(refusalOf(failure).errmsg ?? '')
-
   async function loadCart() {
     if (isMember.value)
-      await handler.getCartData().catch(tellFailure)
+      await handler.getCartData().catch(() => {})
   }
 
-  watch(() => handler.reloadFailure, tellFailure)
+  // Also when the cart loads anew by itself.
+  watch(() => handler.outOfRange, failure => failure && tellOutOfRange(refusalOf(failure).errmsg ?? ''))
 
   onShow(() => {
     isShown.value = true
-    if (!storeLoading.value)
+    if (storeLoading.value)
+      return
+    // Goods may have been added elsewhere since the call that is still under way.
+    if (handler.cartData)
+      handler.refresh()
+    else
       loadCart()
   })
   onHide(() => void (isShown.value = false))

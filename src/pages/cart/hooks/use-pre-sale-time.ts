@@ -36,5 +36,5 @@ export function usePreSaleTime() {
 
   onHide(() => timePopup.value?.close())
 
-  return { timePopup, preSaleLine: line, slot, openPreSaleTime, saveTime }
+  return { timePopup, slot, openPreSaleTime, saveTime }
 }

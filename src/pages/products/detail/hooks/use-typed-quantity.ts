@@ -1,7 +1,7 @@
 import type { Purchase } from './purchase'
 import type { GoodsDetail } from '@/api/goods-detail'
 import { ref, watch } from 'vue'
-import { updateCartGoods } from '@/api'
+import { updateLine } from '@/api'
 import { queueToast } from '@/constants/common'
 import { changeAlone, isChanging } from '@/hooks/use-handle-goods'
 import { useStoreInfo } from '@/hooks/use-store-info'
@@ -51,7 +51,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
     const { latitude, longitude, id: address_id = '' } = deliveryAddress.value
     const isWanted = stillWanted(getShoppingContext, () => settings.goods?.goods_id)
     try {
-      await changeAlone(goods_id, () => updateCartGoods({
+      await changeAlone(goods_id, () => updateLine({
         quantity,
         store_id: storeId,
         goods_id,

@@ -56,7 +56,7 @@ export function useOrderTime({ openTimes, warnOfNextDay }: TimeScreen) {
     // The next slot may expire too.
     isTimeExpired.value = false
     // Goods out of reach come first.
-    if (orderInfo.value?.tips_express_list.length)
+    if (orderInfo.value?.tips_express_list?.length)
       return
     account.dropTime()
     whenOnTop(askAgain, { after: READING_TIME })

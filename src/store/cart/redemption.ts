@@ -1,0 +1,67 @@
+import type { CartLine } from '@/api/cart-data'
+import type { Numeric } from '@/utils/numeric'
+import { cancelScoreActivityExchange, exchangeScoreActivity } from '@/api'
+import { queueToast } from '@/constants/common'
+import { stillWanted } from '@/utils/late-answers'
+import { toNumber } from '@/utils/numeric'
+import { isRefusal, refusalOf } from '@/utils/request/failure'
+import { logoutSafely, relogin } from '../login'
+import { useAddressStore } from '../modules/address'
+import { useCartStore } from '../modules/cart'
+import { changePoints, describePointsItem } from '../points'
+import { getCustomer } from '../shopping-context'
+
+/** `errno` of a refusal for who has to log in again. */
+const LOGIN_IS_OVER = '20250116'
+
+/** Goods of the points shop that lie in the cart: taken for points, and given back. */
+export function useCartRedemption(reloadCart: () => void) {
+  /** Whether it worked; a former customer's answer is nobody's any more. */
+  async function send(call: () => Promise<unknown>, endLogin: () => Promise<unknown>) {
+    const isSameCustomer = stillWanted(getCustomer)
+    try {
+      await call()
+      return isSameCustomer()
+    }
+    catch (failure) {
+      console.error(failure)
+      if (!isSameCustomer())
+        return false
+      if (isLoginOver(failure))
+        await endLogin()
+      else if (!isRefusal(failure))
+        reloadAll()
+      return false
+    }
+  }
+
+  function reloadAll() {
+    reloadCart()
+    useCartStore().fetchCartNum()
+  }
+
+  async function handleExchange({ bill_id, score_num }: CartLine) {
+    const city = useAddressStore().deliveryAddress.city || ''
+    if (!await send(() => exchangeScoreActivity({ ...describePointsItem(bill_id), city }), relogin))
+      return
+    queueToast('兑换成功')
+    reloadCart()
+    changePoints(-toNumber(score_num))
+  }
+
+  async function cancelExchange(billId: Numeric, quantity: number, points: number) {
+    if (!await send(() => cancelScoreActivityExchange({ ...describePointsItem(billId), quantity }), logoutSafely))
+      return
+    queueToast('已取消兑换，积分已退回')
+    reloadAll()
+    changePoints(points)
+  }
+
+  return { handleExchange, cancelExchange }
+}
+
+/** The code may stand in the refusal itself, or in what it carries. */
+function isLoginOver(failure: unknown) {
+  const { errno, data } = refusalOf(failure)
+  return [errno, refusalOf(data).errno].includes(LOGIN_IS_OVER)
+}
