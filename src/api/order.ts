@@ -45,7 +45,9 @@ export function startAppendOrder(body: StartAppendBody) {
   return requestClient.post<null>('api/order/addorder', body, { showError: false, tellNoAnswer: true })
 }
 
-export const getParcels = (order_id: string) => requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id })
+export function getParcels(order_id: string, options?: CallOptions) {
+  return requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id }, options)
+}
 
 /** Makes a purchase in a store, known by its till and receipt, one of the member's. */
 export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.post<null>('api/order/bindorder', body)

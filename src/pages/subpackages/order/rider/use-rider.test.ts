@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, enterStore, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+import { createHost, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
 
 const services = await startServices()
 const [,, member] = services.chain.members.all
@@ -21,11 +21,15 @@ async function openMap() {
   const host = createHost({ services, page: DETAIL })
   await uni.navigateTo({ url: `/${MAP}` })
   const { useRider } = await import('./use-rider')
-  const { result: rider, unmount } = await mountHook(() => useRider(() => '20260109'))
-  await enterStore(services, undefined, member)
+  const { result: { rider, state }, unmount } = await mountHook(() => useRider(() => '20260109'))
+  const { useUserStore } = await import('@/store/modules/user')
+  const logIn = () => useUserStore().login({ access_token: member.mobile }, 'sso')
+  await logIn()
+  host.ui.toasts.length = 0
   await fire('show')
-  await letCallsEnd()
-  return { rider, unmount, host, routes: () => host.pages.stack.map(({ route }) => route) }
+  await passTime(0)
+  await passTime(0)
+  return { rider, state, logIn, unmount, host, routes: () => host.pages.stack.map(({ route }) => route) }
 }
 
 const hasArrived = { kind: 'answer', data: { status: '50', distance: 0 } } as const
@@ -43,6 +47,25 @@ it('follows the rider through a bad network, and only while it is shown', async 
   const asked = services.callsTo(ASK).length
   await passTime(120_000)
   expect(services.callsTo(ASK)).toHaveLength(asked)
+})
+
+it('asks a customer whose login has ended for it once, and follows the rider after the next one', async () => {
+  const { rider, state, logIn, routes } = await openMap()
+  const login = 'pages/subpackages/login/index'
+  services.chain.sessions.revokeAll()
+  await passTime(30_000)
+  await letCallsEnd()
+  expect([routes(), state.value]).toEqual([[DETAIL, MAP, login], 'off'])
+
+  await uni.navigateBack()
+  await fire('show')
+  await passTime(30_000)
+  await letCallsEnd()
+  expect(routes()).toEqual([DETAIL, MAP])
+
+  await logIn()
+  await letCallsEnd()
+  expect(rider.value).toBeDefined()
 })
 
 it('says goodbye and leaves once when the order has come', async () => {

@@ -1,11 +1,11 @@
 import type { RiderInfo } from '@/api/order-records'
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { onUnmounted, shallowRef } from 'vue'
+import { computed, onUnmounted, shallowRef } from 'vue'
 import { getDriverInfo } from '@/api'
 import { queueToast } from '@/constants/common'
+import { useAnswer } from '@/hooks/use-answer'
+import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
-import { getCustomer } from '@/store/shopping-context'
-import { newestWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { isGoingToStore } from './rider-map'
 
@@ -13,14 +13,39 @@ const INTERVAL = 30_000
 /** For the last words to be read. */
 const FAREWELL = 1500
 
+/** Why there is nobody to follow; nothing while a rider is on the way. */
+function findEnd(rider: RiderInfo | null) {
+  if (!rider || !Object.keys(rider).length)
+    return '订单配送异常'
+  if (!isSet(rider.distance))
+    return isGoingToStore(rider.status) ? '订单配送信息有变，请稍后再查看~' : '订单已配送完成，欢迎下次光临~'
+}
+
 /** Follows the rider of an order while the page is shown, and leaves it when there is nobody to follow. */
 export function useRider(getOrderId: () => string) {
-  const rider = shallowRef<RiderInfo>()
+  useMemberPage()
   const { goBack } = usePageMoves()
-  const ask = newestWanted(getCustomer)
+  const lastOnTheWay = shallowRef<RiderInfo>()
   let timer: ReturnType<typeof setInterval> | undefined
   let farewell: ReturnType<typeof setTimeout> | undefined
   let isFollowing = false
+
+  const { answer, state, reload } = useAnswer({
+    queryKey: () => ['rider', getOrderId()],
+    async ask(call) {
+      // An old place on the map looks like the present one.
+      const tellNoAnswer = call.showError && Boolean(lastOnTheWay.value)
+      const rider = await getDriverInfo({ order_id: getOrderId() }, { ...call, tellNoAnswer })
+      const end = findEnd(rider)
+      if (!end)
+        lastOnTheWay.value = rider ?? undefined
+      else if (isFollowing)
+        leave(end)
+      return rider
+    },
+    forMembers: true,
+    reloadsOnReturn: false,
+  })
 
   function stop() {
     isFollowing = false
@@ -34,31 +59,14 @@ export function useRider(getOrderId: () => string) {
     farewell = setTimeout(goBack, FAREWELL)
   }
 
-  async function poll() {
-    const isWanted = ask()
-    try {
-      const answer = await getDriverInfo({ order_id: getOrderId() })
-      if (!isWanted() || !isFollowing)
-        return
-      if (!answer || !Object.keys(answer).length)
-        return leave('订单配送异常')
-      if (!isSet(answer.distance))
-        return leave(isGoingToStore(answer.status) ? '订单配送信息有变，请稍后再查看~' : '订单已配送完成，欢迎下次光临~')
-      rider.value = answer
-    }
-    catch (error) {
-      console.error(error)
-    }
-  }
-
   onShow(() => {
     stop()
     isFollowing = true
-    timer = setInterval(poll, INTERVAL)
-    poll()
+    timer = setInterval(reload, INTERVAL)
+    reload()
   })
   onHide(stop)
   onUnmounted(stop)
 
-  return rider
+  return { rider: computed(() => answer.value && lastOnTheWay.value), state, reload }
 }
