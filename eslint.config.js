@@ -9,7 +9,7 @@ const oneWayImports = LAYERS.slice(1).map((layer, place) => ({
   rules: {
     'ts/no-restricted-imports': ['error', {
       patterns: [{
-        regex: `^(@|(\\.\\./)*\\.\\.)/(${LAYERS.slice(0, place + 1).join('|')})/`,
+        regex: `^(@|(\\.\\./)*\\.\\.)/(${LAYERS.slice(0, place + 1).join('|')})(/|$)`,
         allowTypeImports: true,
         message: 'Imports point from pages to components, hooks, store, api and utils.',
       }],

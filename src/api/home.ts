@@ -59,9 +59,9 @@ export interface Advert {
   name: string
   pic_url: string
   /** A page of the app; may hold "scene=" and a scene code. */
-  path?: string
-  pathurl?: string
-  appid?: string
+  path?: string | null
+  pathurl?: string | null
+  appid?: string | null
   /** Sent back when the customer closes it. */
   end_time?: Numeric
   show_limit?: Numeric
@@ -159,7 +159,12 @@ export interface BirthdayGreeting {
   level_color1?: string | null
 }
 
-export const getIndexData = (body: object, options?: CallOptions) => requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options)
+export async function getIndexData(body: object, options?: CallOptions) {
+  const home = await requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options)
+  // A day without free times comes with null.
+  home?.store?.store_period?.forEach(day => day.period ??= [])
+  return home
+}
 
 export const getOrdersInProgress = (options?: CallOptions) => requestClient.post<OrderInProgress[] | null>('api/order/indexorder', undefined, options)
 

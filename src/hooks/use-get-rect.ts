@@ -11,7 +11,7 @@ interface RectOptions {
 /** Measures elements of the calling component, or of the page that holds it. */
 export function useGetRect({ ofPage = false } = {}) {
   const component = getCurrentInstance()
-  const { whenOnTop } = usePageMoves()
+  const { whenShown } = usePageMoves()
 
   function getRect(selector: string, all?: false, options?: RectOptions): Promise<Rect>
   function getRect(selector: string, all: true, options?: RectOptions): Promise<Rect[]>
@@ -20,7 +20,7 @@ export function useGetRect({ ofPage = false } = {}) {
     if (component?.isUnmounted)
       throw new Error(`${selector} has gone from the page`)
     // The host looks on the page that shows; a hidden one has no sizes either.
-    await new Promise<void>(resolve => whenOnTop(resolve))
+    await whenShown()
     const query = ofPage ? uni.createSelectorQuery() : uni.createSelectorQuery().in(component?.proxy)
     const nodes = all ? query.selectAll(selector) : query.select(selector)
     nodes.boundingClientRect()

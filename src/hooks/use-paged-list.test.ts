@@ -6,7 +6,7 @@ import { mountHook } from '../../tests/host'
 /** A list over `rows` rows; `asked` holds the pages that were asked for, `answer` lets the oldest question go on. */
 async function openList(rows: number, choice: { isEnabled?: boolean, keepsRows?: boolean, reloadsOnReturn?: boolean } = {}) {
   const { queryClient } = await import('@/utils/query-client')
-  queryClient.setDefaultOptions({ queries: { retry: false } })
+  queryClient.setDefaultOptions({ queries: { ...queryClient.getDefaultOptions().queries, retry: false } })
   const { usePagedList } = await import('./use-paged-list')
   const asked: string[] = []
   const waiting: ((isFine: boolean) => void)[] = []
@@ -147,13 +147,14 @@ it('lets the refresh indicator go where there is no network, and reloads when it
   await answer()
   onlineManager.setOnline(false)
   const refreshed = list.refresh()
-  await vi.waitFor(() => expect(list.isRefreshing.value).toBe(false))
-  expect(asked).toEqual(['a1'])
+  await answer(false)
+  await refreshed
+  expect(list.isRefreshing.value).toBe(false)
 
   onlineManager.setOnline(true)
   await answer()
-  await refreshed
-  expect(asked).toEqual(['a1', 'a1'])
+  expect(asked).toEqual(['a1', 'a1', 'a1'])
+  expect(list.pageParams.value.isError).toBe(false)
 })
 
 it('does not show the rows of the last tab as those of the next where there is no network', async () => {
@@ -162,7 +163,8 @@ it('does not show the rows of the last tab as those of the next where there is n
   await answer()
   onlineManager.setOnline(false)
   tab.value = 'b'
-  await vi.waitFor(() => expect(list.state.value).toBe('error'))
+  await answer(false)
+  expect(list.state.value).toBe('error')
   onlineManager.setOnline(true)
   await answer()
   expect([list.state.value, list.listData.value[0]]).toEqual(['rows', 'b0'])

@@ -63,7 +63,7 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
     refetchOnWindowFocus: settings.reloadsOnReturn ?? true,
     shallow: true,
   })
-  const { data, isPending, isFetching, isFetchingNextPage, isPaused, isPlaceholderData } = query
+  const { data, isPending, isFetching, isFetchingNextPage, isError, isPlaceholderData } = query
 
   const pages = computed(() => data.value?.pages ?? [])
   const listData = computed(() => pages.value.flatMap(({ list }) => list))
@@ -72,12 +72,10 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
     const lastPage = data.value?.pageParams[pages.value.length - 1]
     return lastPage !== undefined && !isPlaceholderData.value && findNextPage(pages.value, lastPage) != null
   })
-  // Without a network a load waits for one; the shopper should know.
-  const isError = computed(() => query.isError.value || isPaused.value)
 
   const pageParams = computed(() => ({
     isPending: isPending.value,
-    isFetchingNextPage: isFetchingNextPage.value && !isPaused.value,
+    isFetchingNextPage: isFetchingNextPage.value,
     hasNextPage: hasNextPage.value,
     isError: isError.value,
     total: listData.value.length,
@@ -115,14 +113,13 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
       reachEnd()
   })
 
-  const isReloading = ref(false)
-  const isRefreshing = computed(() => isReloading.value && !isPaused.value)
+  const isRefreshing = ref(false)
 
   /** The reload of a shopper who pulls the list down. */
   async function refresh() {
-    isReloading.value = true
+    isRefreshing.value = true
     await refetch()
-    isReloading.value = false
+    isRefreshing.value = false
   }
 
   /** The last line waits until new rows are laid out above it. */

@@ -76,6 +76,20 @@ it('opens a page once for two quick taps, and again later', async () => {
   vi.useRealTimers()
 })
 
+it('tries again when the host never said whether a page opened', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { openPage } = await start()
+  const navigateTo = vi.fn(() => new Promise(() => {}))
+  Object.assign(uni, { navigateTo })
+  openPage(DETAIL)
+  openPage(DETAIL)
+  expect(navigateTo).toHaveBeenCalledTimes(1)
+  vi.setSystemTime(Date.now() + 11_000)
+  openPage(DETAIL)
+  expect(navigateTo).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})
+
 it('replaces the page on top once ten are open', async () => {
   const { host, openPage } = await start()
   for (let opened = 1; opened < 10; opened++)

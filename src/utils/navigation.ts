@@ -53,10 +53,13 @@ interface Opening {
   /** The page below. */
   from?: object
   result: Promise<boolean>
+  startedAt: number
   isDone?: boolean
 }
 
 const SECOND_TAP_TIME = 500
+/** The host may never answer. */
+const LONGEST_OPENING = 10_000
 let latest: Opening | undefined
 
 /**
@@ -65,9 +68,9 @@ let latest: Opening | undefined
  */
 export function openPage<Answers extends object>(url: string, listeners?: Listeners<Answers>): Promise<boolean> {
   // The second of two quick taps finds the old page still there.
-  if (latest?.url === url && (!latest.isDone || latest.from !== getTopPage()))
+  if (latest?.url === url && (latest.isDone ? latest.from !== getTopPage() : Date.now() - latest.startedAt < LONGEST_OPENING))
     return latest.result
-  const opening: Opening = { url, from: getTopPage(), result: open(url, listeners) }
+  const opening: Opening = { url, from: getTopPage(), startedAt: Date.now(), result: open(url, listeners) }
   latest = opening
   opening.result.then(() => {
     opening.isDone = true

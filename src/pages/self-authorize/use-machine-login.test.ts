@@ -35,6 +35,17 @@ it('lets the machine log in and shows the member code', async () => {
   expect(services.chain.machines.tickets.get('ticket-1001')).toBe(10001)
 })
 
+it('leaves a member alone who has gone on before the answer came', async () => {
+  const { host, machine, route } = await scan()
+  services.fail('user-centre', AUTHORIZE, { kind: 'slow', ms: 50 })
+  const authorizing = machine.authorize()
+  await fire('hide')
+  host.pages.stack.push({ route: 'pages/search/index' } as never)
+  await authorizing
+  await new Promise(resolve => setTimeout(resolve, 100))
+  expect(route()).toBe('pages/search/index')
+})
+
 it('names the machine to a guest, behind the login page', async () => {
   const { machine, route } = await scan(false)
   await vi.waitFor(() => expect(route()).toBe('pages/subpackages/login/index'))

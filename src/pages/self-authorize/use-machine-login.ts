@@ -3,6 +3,8 @@ import { ref } from 'vue'
 import { authorizeMachine, getStoreNameByDevice, sceneDecode } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useMemberPage } from '@/hooks/use-member-page'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
 import { usePageOptions } from '@/utils/page-options'
 import { envelopeOf } from '@/utils/request/answer'
 
@@ -10,6 +12,7 @@ import { envelopeOf } from '@/utils/request/answer'
 export function useMachineLogin() {
   const options = usePageOptions()
   const { loginPop, asMember } = useMemberPage()
+  const { whenOnTop } = usePageMoves()
   const storeName = ref('')
   const deviceName = ref('')
   let deviceNo = ''
@@ -44,22 +47,23 @@ export function useMachineLogin() {
     deviceName.value = machine.device_no ?? ''
   }
 
-  async function authorize() {
+  async function sendConsent() {
     uni.showLoading({ title: '授权中...', mask: true })
     try {
       await authorizeMachine(ticket)
       console.log('授权成功')
       uni.hideLoading()
-      showMemberCode()
     }
     catch (error) {
-      console.error(error)
       uni.hideLoading()
       queueToast(envelopeOf(error).errmsg || '授权失败')
+      throw error
     }
   }
 
-  return { loginPop, storeName, deviceName, load, authorize: () => asMember(authorize), showMemberCode }
+  const { submit, isSending } = useSubmit(sendConsent, () => whenOnTop(showMemberCode))
+
+  return { loginPop, storeName, deviceName, isSending, load, authorize: () => asMember(submit), showMemberCode }
 }
 
 function showMemberCode() {

@@ -14,7 +14,7 @@ async function openCategories(entry: CategoryEntry = {}) {
   createHost({ services, page: 'pages/products/index' })
   const { useCategories } = await import('./use-categories')
   const { result: categories, queryClient } = await mountHook(() => useCategories(entry))
-  queryClient.setDefaultOptions({ queries: { retry: false } })
+  queryClient.setDefaultOptions({ queries: { ...queryClient.getDefaultOptions().queries, retry: false } })
   await enterStore(services)
   const seeOpen = (primary: string, secondary: string) =>
     vi.waitFor(() => expect([categories.primaryId.value, categories.secondaryId.value]).toEqual([primary, secondary]))
@@ -57,9 +57,15 @@ it('turns from shelf to shelf, and stays at both ends', async () => {
 it.each([
   ['fails', async () => services.fail('store', 'api/store/index', { kind: 'status', status: 500 }, 1), async (retry: () => unknown) => retry()],
   [
-    'waits for a network',
-    async () => (await import('@tanstack/vue-query')).onlineManager.setOnline(false),
-    async () => (await import('@tanstack/vue-query')).onlineManager.setOnline(true),
+    'lacks a network',
+    async () => {
+      services.fail('store', 'api/store/index', { kind: 'cut' });
+      (await import('@tanstack/vue-query')).onlineManager.setOnline(false)
+    },
+    async () => {
+      services.heal();
+      (await import('@tanstack/vue-query')).onlineManager.setOnline(true)
+    },
   ],
 ])('says when a category %s, and keeps the others within reach', async (_, breakDown, mend) => {
   const { primaries, secondaries, isError, choosePrimary, retry, seeOpen } = await openCategories({ category_id: '11' })
@@ -68,7 +74,7 @@ it.each([
   vi.spyOn(console, 'error').mockReturnValue()
   await breakDown()
   choosePrimary(all[2])
-  await vi.waitFor(() => expect([isError.value, secondaries.value]).toEqual([true, []]))
+  await vi.waitFor(() => expect([isError.value, secondaries.value]).toEqual([true, []]), 5000)
   expect(primaries.value).toEqual(all)
   await mend(retry)
   await seeOpen('12', '121')

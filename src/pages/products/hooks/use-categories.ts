@@ -1,4 +1,4 @@
-import type { Category } from '@/api/category'
+import type { Category, CategoryBanner } from '@/api/category'
 import { keepPreviousData, useQuery } from '@tanstack/vue-query'
 import { computed, ref, watch } from 'vue'
 import { getCategoryIndex, sceneDecode } from '@/api'
@@ -49,24 +49,22 @@ export function useCategories(entry: CategoryEntry) {
   const { isLoading, isError, retry } = useStoreQuery(query)
   /** None while another category, store or address loads. */
   const answer = computed(() => query.isPlaceholderData.value ? undefined : query.data.value)
-  /** Another category waits for a network. */
-  const isWaiting = computed(() => query.isPlaceholderData.value && query.isPaused.value)
 
   /** When one category can't be had, another may. */
   const primaries = computed<Category[]>(shown => query.data.value
     ? query.data.value.category_list?.filter(({ icon_url, appid }) => icon_url && !(isApp && appid)) ?? []
     : shown ?? [])
   const secondaries = computed(() => {
-    if (isWaiting.value)
-      return []
     const { sub_category_list, nationwide_category_list } = query.data.value ?? {}
     return (businessType.value === BusinessType.NATIONWIDE_DELIVERY && nationwide_category_list) || sub_category_list || []
   })
   const primary = computed(() => primaries.value.find(({ category_id }) => category_id === primaryId.value))
   const place = computed(() => secondaries.value.findIndex(({ category_id }) => category_id === secondaryId.value))
 
-  const banners = computed(() =>
-    [secondaries.value[place.value], primary.value].map(category => category?.banner_list ?? []).find(({ length }) => length) ?? [])
+  /** Those of the last category stay as long as its goods do. */
+  const banners = computed<CategoryBanner[]>(shown => shown && query.isPlaceholderData.value
+    ? shown
+    : [secondaries.value[place.value], primary.value].map(category => category?.banner_list ?? []).find(({ length }) => length) ?? [])
 
   /** Another store may not have what is open. The shelves of another category follow with their own answer. */
   watch([primaries, secondaries], () => {
@@ -148,7 +146,9 @@ export function useCategories(entry: CategoryEntry) {
     chooseSecondary,
     turn,
     isLoading,
-    isError: computed(() => isError.value || isWaiting.value),
+    isError,
+    /** Another category is on its way, while the last one still shows. */
+    isChanging: query.isPlaceholderData,
     retry,
   }
 }

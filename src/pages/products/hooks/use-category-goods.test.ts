@@ -38,6 +38,20 @@ it('keeps goods on screen while they are sorted, but none of another category or
   await vi.waitFor(() => expect([isLoading.value, goodsList.value]).toEqual([true, []]))
 })
 
+it('says when the goods could not be sorted, and sorts them once there is a network', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const { goodsList, isError, sorting } = await openShelf('111')
+  const { GoodsSortField, SortOrder } = await import('@/constants/goods')
+  const { onlineManager } = await import('@tanstack/vue-query')
+  onlineManager.setOnline(false)
+  services.fail('store', 'api/store/categorygoods', { kind: 'cut' })
+  sorting.value = { sortField: GoodsSortField.PRICE, sortType: SortOrder.DESC }
+  await vi.waitFor(() => expect([isError.value, goodsList.value]).toEqual([true, []]))
+  services.heal()
+  onlineManager.setOnline(true)
+  await vi.waitFor(() => expect([isError.value, goodsList.value.length > 0]).toEqual([false, true]))
+})
+
 it('folds all that is sold out but the first, wherever it stands', async () => {
   const { foldSoldOut } = await import('./use-category-goods')
   const list = [['A', 0], ['S1', 1], ['B', undefined], ['S2', 99], ['S3', 1]] as const

@@ -91,9 +91,8 @@ export function useCategoryGoods(settings: GoodsSettings) {
     hiddenCount: computed(() => isFolded.value ? list.value.length - folded.value.length : 0),
     parcelPicture: computed(() => query.data.value?.category_title),
     hasNationwideHint: computed(() => query.data.value?.is_show_nationwide_hint),
-    isLoading: computed(() => query.isPending.value && !query.isPaused.value),
-    // Without a network a load waits for one; the customer should know.
-    isError: computed(() => !query.data.value && (query.isError.value || query.isPaused.value)),
+    isLoading: query.isPending,
+    isError: computed(() => !query.data.value && query.isError.value),
     retry: () => query.refetch(),
   }
 }

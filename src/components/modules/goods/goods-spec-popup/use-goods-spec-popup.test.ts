@@ -184,7 +184,7 @@ it('offers no other spec for a line that an activity put into the cart', async (
 
 it('opens for a goods only when its last add is done, from whichever sheet', async () => {
   const { sheet, open } = await openPage()
-  const { useSpecPopup } = await import('@/hooks/use-spec-popup')
+  const { useSpecPopup } = await import('../goods-shop/use-spec-popup')
   const { result: page } = await mountHook(useSpecPopup)
   const popup = page.specPopupRef.value = createPopupDouble()
   await open(bread)

@@ -9,7 +9,7 @@ import { useDeliveryStore } from '@/store/modules/delivery'
 import { useUserStore } from '@/store/modules/user'
 import { queryClient } from '@/utils/query-client'
 import { storage } from '@/utils/storage'
-import { openAddressChoice } from './open-address-choice'
+import { useAddressChoice } from './use-address-choice'
 
 export interface NationwideHint {
   /** The services allow the hint. */
@@ -33,6 +33,7 @@ export function useNationwidePop(settings: NationwideHint, screen: Screen) {
   const isNationwide = computed(() => deliveryType.value === DeliveryType.NATIONWIDE_DELIVERY)
   const hasChosen = computed(() => Boolean(deliveryAddress.value.id))
   const isMuted = ref(false)
+  const openAddressChoice = useAddressChoice()
 
   const addressLine = computed(() => {
     const { province, city, district, address } = deliveryAddress.value

@@ -24,3 +24,11 @@ export function openFunction(target: NavTarget, place: HomeFunction) {
   useSourceStore().setSource(place)
   navigate(target, { trackName: HOME_TAP, ...place })
 }
+
+const SCENE_MARK = 'scene='
+
+/** The scene code that a path stands for; an empty one leads nowhere. */
+export function findScene(path?: string | null) {
+  const markStart = path?.indexOf(SCENE_MARK) ?? -1
+  return markStart < 0 ? undefined : path?.slice(markStart + SCENE_MARK.length)
+}

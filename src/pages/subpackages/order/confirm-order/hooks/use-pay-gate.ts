@@ -8,13 +8,13 @@ import { isApp } from '@/platform/build'
 import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { toNumber } from '@/utils/numeric'
-import { offerMessages } from '@/utils/offer-messages'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { queryClient } from '@/utils/query-client'
 import { refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 import { readGroups } from '../stores/settlement-groups'
 import { useAccountHandler } from '../stores/use-account-handler'
 import { CART_CHANGED } from '../stores/use-submit'
+import { offerMessages } from './offer-messages'
 
 interface PayScreen {
   notices: Ref<OrderNoticesHandle | undefined>

@@ -1,6 +1,6 @@
 import type { SubscribeMessageType } from '@/constants/subscribe-message'
 import { getNewTemplateId } from '@/api'
-import { inTime } from './in-time'
+import { inTime } from '@/utils/in-time'
 
 const LONGEST_WAIT = 3000
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
-import { createPopupDouble, mountHook } from '../../tests/host'
+import { createPopupDouble, mountHook } from '../../../../../tests/host'
 import { useGoodsPopup } from './use-goods-popup'
 
 it('opens a popup that comes into being with its first goods, once for each goods', async () => {

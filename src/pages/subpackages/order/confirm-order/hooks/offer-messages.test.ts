@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
-import { startServices } from '../../services/server'
-import { createHost, installStores, passTime } from '../../tests/host'
-import { SubscribeMessageType } from '../constants/subscribe-message'
+import { startServices } from '../../../../../../services/server'
+import { createHost, installStores, passTime } from '../../../../../../tests/host'
+import { SubscribeMessageType } from '../../../../../constants/subscribe-message'
 
 const services = await startServices()
 beforeEach(() => {
