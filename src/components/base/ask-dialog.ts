@@ -8,6 +8,9 @@ export interface Question {
   content: string
   cancelTxt?: string
   confirmTxt?: string
+  /** Ground of the confirm button and words of the other one, where a page has colours of its own. */
+  confirmColor?: string
+  cancelColor?: string
   /** A tap beside it closes it. */
   isMaskClick?: boolean
   onConfirm?: () => void

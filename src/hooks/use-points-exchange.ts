@@ -1,0 +1,168 @@
+import type { PointsItem } from '@/api/activity'
+import type { Question } from '@/components/base/ask-dialog'
+import { cancelScoreActivityExchange, exchangeScoreActivity, PointsExchangeType } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useAddressStore } from '@/store/modules/address'
+import { useCartStore } from '@/store/modules/cart'
+import { useStoreStore } from '@/store/modules/store'
+import { changePoints, describePointsItem } from '@/store/points'
+import { getCustomer } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
+import { openPage } from '@/utils/navigation'
+import { toNumber } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { isRefusal, refusalOf } from '@/utils/request/failure'
+
+const { GOODS, COUPON, CODE } = PointsExchangeType
+
+/** `errno` of a refusal: the member's level is too low. */
+const LEVEL_TOO_LOW = '260518'
+const ENERGY_PAGE = '/pages/subpackages/member-benefits/energy-value/index'
+
+interface Rules {
+  /** The place itself has to say that there is no stock; elsewhere the goods card does. */
+  checksStock?: boolean
+  /** What is asked before goods are taken; `cash` says what they cost beside the points. */
+  askForGoods: (points: string, cash: string) => string
+  /** Codes are asked about in the title. */
+  asksInTitle?: boolean
+  countField: 'user_num' | 'exchange_num'
+  /** The request client tells why the service refused; this place does, or both do. */
+  clientTells?: boolean
+  refusal?: 'toast' | 'dialog'
+}
+
+const takeAway = (points: string, cash: string) => `兑换后将扣除${points}积分${cash}确认兑换吗?`
+
+/** The places that exchange points, and in what they differ. */
+const PLACES = {
+  /** The points shop with a card for each member level. */
+  levels: { askForGoods: takeAway, countField: 'user_num', refusal: 'toast' },
+  /** The points shop of cities without levels. */
+  shop: { askForGoods: takeAway, countField: 'user_num', refusal: 'toast', clientTells: true, checksStock: true, asksInTitle: true },
+  /** The member's own exchanges. */
+  exchanged: { askForGoods: (points, cash) => `确认使用${points}积分${cash}兑换吗?`, countField: 'exchange_num', clientTells: true, checksStock: true },
+  /** The page of one goods. */
+  detail: { askForGoods: (points, cash) => takeAway(points, `，${cash}`), countField: 'user_num', clientTells: true, checksStock: true, asksInTitle: true },
+  /** The strip in the benefit centre. */
+  benefits: { askForGoods: takeAway, countField: 'user_num', refusal: 'dialog' },
+} satisfies Record<string, Rules>
+
+const SUCCESS = {
+  [GOODS]: '兑换成功，请到购物车结算',
+  [COUPON]: '兑换成功，请到【我的优惠券】查看',
+  [CODE]: '兑换成功',
+}
+
+interface ExchangeScreen<Item> {
+  /** `useAsk()`, or what `provideAsk()` gives to the page itself. */
+  ask: (question: Question) => void
+  /** The member has one piece more or less: the screen counts it, and loads what else has changed. */
+  onChange: (item: Item, change: 1 | -1) => void
+  /** No answer came, so that only the services know whether the points are gone: all is to be loaded anew. */
+  onLostAnswer: () => void
+  getColors?: () => Pick<Question, 'confirmColor' | 'cancelColor'>
+}
+
+/** Exchanges points for goods, coupons and codes, and gives goods back; each is asked about first. */
+export function usePointsExchange<Item extends PointsItem>(place: keyof typeof PLACES, { ask, onChange, onLostAnswer, getColors }: ExchangeScreen<Item>) {
+  const rules: Rules = PLACES[place]
+  const runAlone = oneAtATime()
+
+  const askAbout = (content: string, onConfirm: () => void, title = '提示', confirmTxt = '确认') =>
+    ask({ title, content, cancelTxt: '取消', confirmTxt, ...getColors?.(), onConfirm })
+
+  const countOf = (item: Item) => toNumber(item[rules.countField])
+
+  function exchange(item: Item, type = GOODS) {
+    if (rules.checksStock && toNumber(item.is_lack))
+      return queueToast('库存不足，无法兑换~')
+    const { title, content } = compose(item, type)
+    askAbout(content, () => void runAlone('exchange', () => take(item, type)), title)
+  }
+
+  function compose({ score_num, other_price }: Item, type: PointsExchangeType) {
+    if (type === COUPON)
+      return { content: '优惠券兑换成功后，将不可进行退回，是否确认兑换?' }
+    if (type === CODE) {
+      return rules.asksInTitle
+        ? { title: `确认使用${score_num}积分兑换吗？`, content: '兑换成功后，不可进行取消兑换，是否确认兑换?' }
+        : { content: `兑换成功后，不可进行取消兑换，是否确认使用${score_num}积分兑换吗？` }
+    }
+    const cash = toNumber(other_price) > 0 ? `同时需在结算时支付¥${other_price}，` : ''
+    return { content: rules.askForGoods(String(score_num), cash) }
+  }
+
+  async function take(item: Item, type: PointsExchangeType) {
+    const city = useAddressStore().deliveryAddress.city || ''
+    const held = countOf(item)
+    if (!await send(() => exchangeScoreActivity({ ...describePointsItem(item.items_id), city }, Boolean(rules.clientTells)), tellRefusal))
+      return
+    changePoints(-toNumber(item.score_num))
+    if (type === GOODS)
+      countInCart(held ? 0 : 1)
+    queueToast(SUCCESS[type])
+    onChange(item, 1)
+  }
+
+  /** Only goods can be given back, one piece at a time. */
+  function cancel(item: Item) {
+    askAbout('积分商品库存有限，确认取消兑换吗?', () => void runAlone('cancel', () => giveBack(item)))
+  }
+
+  async function giveBack(item: Item) {
+    const held = countOf(item)
+    if (held < 1 || !await send(() => cancelScoreActivityExchange({ ...describePointsItem(item.items_id), quantity: 1 })))
+      return
+    changePoints(toNumber(item.score_num))
+    countInCart(held === 1 ? -1 : 0)
+    queueToast('已取消兑换，积分已退回')
+    onChange(item, -1)
+  }
+
+  /** Whether it worked; a former customer's answer is nobody's any more. */
+  async function send(call: () => Promise<unknown>, onRefusal?: (failure: unknown) => void) {
+    if (!useStoreStore().storeId)
+      return false
+    const isSameCustomer = stillWanted(getCustomer)
+    try {
+      await call()
+      return isSameCustomer()
+    }
+    catch (failure) {
+      console.error(failure)
+      if (!isSameCustomer())
+        return false
+      if (isRefusal(failure)) {
+        onRefusal?.(failure)
+      }
+      else {
+        useCartStore().fetchCartNum()
+        onLostAnswer()
+      }
+      return false
+    }
+  }
+
+  function tellRefusal(failure: unknown) {
+    const { errno, errmsg } = refusalOf(failure)
+    if (!rules.refusal || !errmsg)
+      return
+    if (errno === LEVEL_TOO_LOW && !rules.clientTells)
+      askAbout(errmsg, () => void openPage(ENERGY_PAGE), '无法兑换', '去升级')
+    else if (rules.refusal === 'dialog')
+      ask({ title: '无法兑换', content: errmsg, confirmTxt: '知道了', ...getColors?.() })
+    else
+      queueToast(errmsg)
+  }
+
+  return { exchange, cancel }
+}
+
+/** The badge moves at once. The services know better: goods that also lie there for money count once. */
+function countInCart(change: number) {
+  const cart = useCartStore()
+  if (change)
+    cart.updateCartNum(change)
+  cart.fetchCartNum()
+}
