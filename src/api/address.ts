@@ -1,7 +1,9 @@
 import type { AddressRecord } from './types'
+import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import * as v from 'valibot'
 import { MOBILE_PATTERN } from '@/utils/format'
+import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 export interface AddressCity {
@@ -58,7 +60,7 @@ export enum AddressCheckStatus {
 }
 
 interface AddressCheck {
-  status: AddressCheckStatus
+  status: Numeric
   msg?: string
 }
 
@@ -77,8 +79,8 @@ export function getSplitAddresses(body: AddressListRequest, options?: CallOption
 }
 
 /** Whether the service finds the address plausible; the screen tells when it can't say. */
-export function checkAddress(body: { latitude: number, longitude: number, address: string }) {
-  return requestClient.post<AddressCheck>('api/address/check', body, { showError: false })
+export async function checkAddress(body: { latitude: number, longitude: number, address: string }) {
+  return withNumbers(await requestClient.post<AddressCheck>('api/address/check', body, { showError: false }), 'status')
 }
 
 export const getAreaIds = (body: { city: string, district: string }) => requestClient.post<AreaIds>('api/address/getcityid', body)

@@ -164,8 +164,8 @@ export interface EvaluationSubmission {
   goods_evaluation?: (GoodsOpinion | TryGoodsOpinion)[]
 }
 
-export function getEvaluationForm(body: Pick<EvaluationSubmission, 'order_id' | 'business_type'>) {
-  return requestClient.post<EvaluationForm>('api/evaluation/evaluationedit/', body)
+export function getEvaluationForm(body: Pick<EvaluationSubmission, 'order_id' | 'business_type'>, options?: CallOptions) {
+  return requestClient.post<EvaluationForm>('api/evaluation/evaluationedit/', body, options)
 }
 
 export const addEvaluation = (body: EvaluationSubmission) => requestClient.post('api/evaluation/add/', body)
@@ -188,8 +188,8 @@ export interface SavedTryGoods {
   user_pre_evaluaiotn?: DimensionAnswer[] | null
 }
 
-export function getSavedTryGoods(body: { order_id: string, goods_id: string }) {
-  return requestClient.post<SavedTryGoods | Record<string, never>>('/api/evaluation/goodsedit', body)
+export function getSavedTryGoods(body: { order_id: string, goods_id: string }, options?: CallOptions) {
+  return requestClient.post<SavedTryGoods | Record<string, never>>('/api/evaluation/goodsedit', body, options)
 }
 
 export function updateEvaluation(body: EvaluationSubmission & { order_goods_evaluation_id: string }) {

@@ -23,8 +23,8 @@ async function runCheck() {
   clearTimeout(timer)
   const permission = await getLocationPermission()
   followers.forEach(follow => follow(permission))
-  // An iPhone doesn't say when its owner has changed it in the settings.
-  if (followers.size && isApp && IS_IOS && permission !== 'authorized')
+  // An iPhone doesn't say when its owner has changed it in the settings. How the app was packed stays.
+  if (followers.size && isApp && IS_IOS && ['denied', 'not determined'].includes(permission))
     timer = setTimeout(check, CHECK_INTERVAL)
 }
 

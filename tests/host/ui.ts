@@ -11,6 +11,8 @@ export function createUi() {
     modals: [] as Modal[],
     /** Text of the loading indicator on screen, or null. */
     loading: null as string | null,
+    /** Of the navigation bar, once the page has set it. */
+    title: '',
     badges: new Map<number, string>(),
     redDots: new Set<number>(),
     /** What the user taps in the next dialogs. */
@@ -31,6 +33,10 @@ export function createUi() {
     showModal: hostCall('showModal', ({ success, fail, complete, ...modal }: Modal & Callbacks<{ confirm: boolean, cancel: boolean }>) => {
       ui.modals.push(modal)
       return { confirm: ui.confirms, cancel: !ui.confirms }
+    }),
+    setNavigationBarTitle: hostCall('setNavigationBarTitle', ({ title }: { title: string } & Callbacks) => {
+      ui.title = title
+      return {}
     }),
     setTabBarBadge: hostCall('setTabBarBadge', ({ index, text }: { index: number, text: string } & Callbacks) => {
       ui.badges.set(index, text)

@@ -1,4 +1,4 @@
-import type { AddressSection } from '../arrange-addresses'
+import type { AddressSection } from '../book-sections'
 import type { BookOptions } from './use-book-options'
 import type { MapPoi } from '@/api/places'
 import type { AddressRecord } from '@/api/types'

@@ -4,7 +4,7 @@ import { deleteAddress, updateAddress } from '@/api'
 import { queueToast } from '@/constants/common'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { reloadAddresses } from '../address-lists'
+import { reloadAddresses } from '../saved-addresses'
 
 /** Changes of saved addresses that need no form. */
 export function useAddressUpkeep() {

@@ -1,24 +1,25 @@
+import type { Ref } from 'vue'
 import type { MapPoint } from '@/components/base/map-view/map'
 import { ref } from 'vue'
 import { useLocationStore } from '@/store/modules/location'
+import { newestWanted } from '@/utils/late-answers'
 import { FALLBACK } from './use-map-centre'
 
-/** Brings the place where the phone is under the pin. */
-export function useDeviceCentre(moveTo: (point: MapPoint) => void) {
+/** Brings the place where the phone is under the pin, unless the map has been moved before that is known. */
+export function useDeviceCentre(centre: Ref<MapPoint | undefined>, moveTo: (point: MapPoint) => void) {
   const place = useLocationStore()
+  const start = newestWanted(() => centre.value)
   const isLocating = ref(false)
 
   async function locate() {
+    const isWanted = start()
     isLocating.value = true
-    try {
-      moveTo(await place.getLocation())
-      if (!place.location)
-        place.updateLocation().catch(() => {})
-    }
-    catch {
-      moveTo(FALLBACK)
-    }
+    const position = await place.getLocation().catch(() => undefined)
     isLocating.value = false
+    if (isWanted())
+      moveTo(position ?? FALLBACK)
+    if (position && !place.location)
+      place.updateLocation().catch(() => {})
   }
 
   return { isLocating, locate }

@@ -3,7 +3,7 @@ import type { Dimension } from './try-goods'
 import type { EvaluationForm, EvaluationSubmission, FormGoods, TagPreset, TryDimension } from '@/api'
 import { isSet } from '@/utils/numeric'
 import { newOpinion } from './opinion'
-import { createDimensions, getTryGoodsState, toTryGoodsOpinion, TryGoodsState } from './try-goods'
+import { createDimensions, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'
 
 /** A goods for trying out comes with a questionnaire. */
 export interface TryGoodsFields {
@@ -71,18 +71,18 @@ function createServiceFields({ name, pre_evaluation }: { name?: string, pre_eval
   return { name: name ?? '', time: time ?? '', opinion: newOpinion(), presets: pre_evaluation ?? [] }
 }
 
-const stateOf = ({ trying, opinion }: GoodsFields) => trying && getTryGoodsState(trying.dimensions, opinion)
+export function isRated({ trying, opinion }: GoodsFields) {
+  return trying ? getTryGoodsState(trying.dimensions, opinion) === TryGoodsState.COMPLETE : opinion.score > 0
+}
 
-export function isRated(goods: GoodsFields) {
-  return goods.trying ? stateOf(goods) === TryGoodsState.COMPLETE : goods.opinion.score > 0
+/** What keeps the form from being sent, although something is rated or written. */
+export function findGap({ goods }: OrderForm) {
+  return goods.map(({ trying, opinion }) => trying && tellGap(trying.dimensions, opinion)).find(Boolean)
 }
 
 /** Something is rated, and no goods for trying out only in part. */
-export function canSubmit({ goods, store, rider }: OrderForm) {
-  const states = goods.map(stateOf)
-  if (states.includes(TryGoodsState.PARTLY_RATED) || states.includes(TryGoodsState.SUB_ITEMS_MISSING))
-    return false
-  return goods.some(isRated) || [store, rider].some(service => service?.opinion.score)
+export function canSubmit(form: OrderForm) {
+  return !findGap(form) && (form.goods.some(isRated) || [form.store, form.rider].some(service => service?.opinion.score))
 }
 
 const words = ({ content, tags }: Opinion) => ({ content: content.trim(), pre_evaluation: tags })

@@ -1,7 +1,7 @@
 import type { DimensionAnswer, TryDimension } from '@/api'
 import { describe, expect, it } from 'vitest'
 import { newOpinion } from './opinion'
-import { createDimensions, getTryGoodsHint, getTryGoodsState, toTryGoodsOpinion, TryGoodsState } from './try-goods'
+import { createDimensions, getTryGoodsHint, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'
 
 const QUESTIONS: TryDimension[] = [
   { primary_evaluation: '口味', type: '1', sub_evaluation: [{ name: '咸淡', type: 1 }] },
@@ -12,15 +12,17 @@ const USE: DimensionAnswer = { primary_evaluation: '用途', star_num: '5', sub_
 
 describe('a goods for trying out', () => {
   it.each([
-    ['nothing', [], '', TryGoodsState.NOT_RATED],
-    ['blanks alone', [], ' \n', TryGoodsState.NOT_RATED],
-    ['words without stars', [], '好吃', TryGoodsState.PARTLY_RATED],
-    ['one of two sides', [TASTE], '', TryGoodsState.PARTLY_RATED],
-    ['a side without its stars for a question', [{ ...TASTE, sub_evaluation: [] }, USE], '', TryGoodsState.SUB_ITEMS_MISSING],
-    ['a side without a chosen option', [TASTE, { ...USE, sub_evaluation: [] }], '', TryGoodsState.SUB_ITEMS_MISSING],
-    ['everything', [TASTE, USE], '', TryGoodsState.COMPLETE],
-  ])('knows how far the customer is with %s', (_, answers, content, state) => {
-    expect(getTryGoodsState(createDimensions(QUESTIONS, answers), { content, pictures: [] })).toBe(state)
+    ['nothing', [], '', TryGoodsState.NOT_RATED, ''],
+    ['blanks alone', [], ' \n', TryGoodsState.NOT_RATED, ''],
+    ['words without stars', [], '好吃', TryGoodsState.PARTLY_RATED, '请为测评商品的“口味”打分'],
+    ['one of two sides', [TASTE], '', TryGoodsState.PARTLY_RATED, '请为测评商品的“用途”打分'],
+    ['a side without its stars for a question', [{ ...TASTE, sub_evaluation: [] }, USE], '', TryGoodsState.SUB_ITEMS_MISSING, '请评价测评商品的“咸淡”'],
+    ['a side without a chosen option', [TASTE, { ...USE, sub_evaluation: [] }], '', TryGoodsState.SUB_ITEMS_MISSING, '请评价测评商品的“适合谁吃”'],
+    ['everything', [TASTE, USE], '', TryGoodsState.COMPLETE, ''],
+  ])('knows how far the customer is with %s', (_, answers, content, state, gap) => {
+    const dimensions = createDimensions(QUESTIONS, answers)
+    const words = { content, pictures: [] }
+    expect([getTryGoodsState(dimensions, words), tellGap(dimensions, words)]).toEqual([state, gap])
   })
 
   it('never keeps an order waiting for a goods without questions', () => {

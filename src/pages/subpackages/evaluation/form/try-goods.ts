@@ -50,12 +50,12 @@ function createQuestion({ name, type, sub_evaluation }: TrySubItem, answer?: Sub
   }
 }
 
-function isAnswered({ hasOptions, questions }: Dimension) {
-  return questions.every(({ chosen, stars }) => hasOptions ? chosen.length : stars)
-}
+const findOpenQuestion = ({ hasOptions, questions }: Dimension) => questions.find(({ chosen, stars }) => !(hasOptions ? chosen.length : stars))
+
+type Words = Pick<Opinion, 'content' | 'pictures'>
 
 /** Words and pictures go only with stars: without them the customer has begun and would lose them. Nothing can be said about a goods without questions. */
-export function getTryGoodsState(dimensions: Dimension[], { content, pictures }: Pick<Opinion, 'content' | 'pictures'>) {
+export function getTryGoodsState(dimensions: Dimension[], { content, pictures }: Words) {
   if (!dimensions.length)
     return TryGoodsState.NOT_RATED
   const rated = dimensions.filter(({ stars }) => stars)
@@ -63,10 +63,22 @@ export function getTryGoodsState(dimensions: Dimension[], { content, pictures }:
     return content.trim() || pictures.length ? TryGoodsState.PARTLY_RATED : TryGoodsState.NOT_RATED
   if (rated.length < dimensions.length)
     return TryGoodsState.PARTLY_RATED
-  return dimensions.every(isAnswered) ? TryGoodsState.COMPLETE : TryGoodsState.SUB_ITEMS_MISSING
+  return dimensions.some(findOpenQuestion) ? TryGoodsState.SUB_ITEMS_MISSING : TryGoodsState.COMPLETE
 }
 
-export function toTryGoodsOpinion(goods_id: string, dimensions: Dimension[], { content, pictures }: Opinion): TryGoodsOpinion {
+/** What the customer has begun and must complete before it can be sent; empty when there is no such thing. */
+export function tellGap(dimensions: Dimension[], words: Words) {
+  switch (getTryGoodsState(dimensions, words)) {
+    case TryGoodsState.PARTLY_RATED:
+      return `请为测评商品的“${dimensions.find(({ stars }) => !stars)?.name}”打分`
+    case TryGoodsState.SUB_ITEMS_MISSING:
+      return `请评价测评商品的“${dimensions.map(findOpenQuestion).find(Boolean)?.name}”`
+    default:
+      return ''
+  }
+}
+
+export function toTryGoodsOpinion(goods_id: string, dimensions: Dimension[], { content, pictures }: Words): TryGoodsOpinion {
   return {
     goods_id,
     content: content.trim(),

@@ -1,14 +1,21 @@
-import type { GoodsFields } from './order-form'
+import type { TryGoodsFields } from './order-form'
 import type { EvaluationSubmission, SavedTryGoods } from '@/api'
-import { onLoad } from '@dcloudio/uni-app'
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { getSavedTryGoods, updateEvaluation } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useAnswer } from '@/hooks/use-answer'
+import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useSubmit } from '@/hooks/use-submit'
 import { refreshOrderLists } from '@/utils/order-events'
 import { usePageOptions } from '@/utils/page-options'
 import { orderOf } from './order-form'
-import { createDimensions, getTryGoodsState, toTryGoodsOpinion, TryGoodsState } from './try-goods'
+import { createDimensions, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'
+
+interface SavedGoodsForm extends TryGoodsFields {
+  content: string
+  pictures: string[]
+}
 
 const isRecord = (answer: SavedTryGoods | Record<string, never>): answer is SavedTryGoods => 'goods_id' in answer
 
@@ -16,39 +23,40 @@ const isRecord = (answer: SavedTryGoods | Record<string, never>): answer is Save
 export function useSavedGoods() {
   const options = usePageOptions()
   const { goBack } = usePageMoves()
-  const saved = shallowRef<SavedTryGoods>()
-  const goods = ref<Required<GoodsFields>>()
-  const hasFailed = ref(false)
+  useMemberPage()
+  const subject = computed(() => ({ order_id: options.orderId ?? '', goods_id: options.goodsId ?? '' }))
+  const { answer, state, reload } = useAnswer({
+    queryKey: () => ['saved-evaluation', subject.value],
+    async ask(call) {
+      const record = await getSavedTryGoods(subject.value, call)
+      return isRecord(record) ? record : undefined
+    },
+    forMembers: true,
+    enabled: () => Boolean(options.orderId),
+    reloadsOnReturn: false,
+  })
 
-  async function load() {
-    hasFailed.value = false
-    try {
-      const answer = await getSavedTryGoods({ order_id: options.orderId ?? '', goods_id: options.goodsId ?? '' })
-      if (!isRecord(answer))
-        return
-      saved.value = answer
-      goods.value = createFields(answer)
-    }
-    catch {
-      hasFailed.value = true
-    }
-  }
-  onLoad(load)
+  const saved = shallowRef<SavedTryGoods>()
+  const form = ref<SavedGoodsForm>()
+  watch(answer, (record) => {
+    // What is written outlives a login on the way.
+    if (!record || form.value)
+      return
+    saved.value = record
+    form.value = createForm(record)
+  })
 
   /** What could be sent; nothing while something is missing. */
   const submission = computed(() => {
-    if (!saved.value || !goods.value)
+    if (!saved.value || !form.value || getTryGoodsState(form.value.dimensions, form.value) !== TryGoodsState.COMPLETE)
       return
-    const { id, opinion, trying: { dimensions } } = goods.value
-    if (getTryGoodsState(dimensions, opinion) !== TryGoodsState.COMPLETE)
-      return
-    const { is_anonymity, goods_start_num, order_goods_evaluation_id } = saved.value
+    const { goods_id, is_anonymity, goods_start_num, order_goods_evaluation_id } = saved.value
     return {
       ...orderOf(options),
       is_anonymity,
       goods_start_num,
       order_goods_evaluation_id,
-      goods_evaluation: [toTryGoodsOpinion(id, dimensions, opinion)],
+      goods_evaluation: [toTryGoodsOpinion(goods_id, form.value.dimensions, form.value)],
     } satisfies EvaluationSubmission & { order_goods_evaluation_id: string }
   })
 
@@ -57,16 +65,22 @@ export function useSavedGoods() {
     refreshOrderLists()
   })
 
-  return { saved, goods, hasFailed, submission, isSending, load, submit }
+  async function send() {
+    if (submission.value)
+      await submit(submission.value)
+    else
+      queueToast(form.value && tellGap(form.value.dimensions, form.value))
+  }
+
+  return { saved, form, state, submission, isSending, reload, send }
 }
 
-function createFields({ goods_id, name, goods_pic_url, content, pic_url, pre_evaluation, user_pre_evaluaiotn, activity_detail_rule_url, taste_reply_prompt }: SavedTryGoods) {
+function createForm({ content, pic_url, pre_evaluation, user_pre_evaluaiotn, activity_detail_rule_url, taste_reply_prompt }: SavedTryGoods): SavedGoodsForm {
   return {
-    id: goods_id,
-    name,
-    picture: goods_pic_url,
-    opinion: { score: 0, tags: [], content: content ?? '', pictures: pic_url ?? [] },
-    presets: [],
-    trying: { dimensions: createDimensions(pre_evaluation, user_pre_evaluaiotn), rulesUrl: activity_detail_rule_url, prompt: taste_reply_prompt },
+    content: content ?? '',
+    pictures: pic_url ?? [],
+    dimensions: createDimensions(pre_evaluation, user_pre_evaluaiotn),
+    rulesUrl: activity_detail_rule_url,
+    prompt: taste_reply_prompt,
   }
 }

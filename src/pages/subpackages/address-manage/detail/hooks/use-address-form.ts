@@ -5,7 +5,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { usePageOptions } from '@/utils/page-options'
-import { readEditParam } from '../../edit-address'
+import { readEditParam } from '../edit-param'
 
 /** The point on the map that the address belongs to. */
 export interface FormPlace {

@@ -3,56 +3,64 @@ import type { AddressSavePayload, AreaIds } from '@/api/address'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import * as v from 'valibot'
 import { computed, ref } from 'vue'
-import { addAddress, AddressCheckStatus, addressSaveSchema, checkAddress, getAllAddresses, getAreaIds, updateAddress } from '@/api'
+import { AddressCheckStatus, addressSaveSchema, checkAddress, getAreaIds, updateAddress } from '@/api'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
 import { useAddressStore } from '@/store/modules/address'
+import { getCustomer } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { queryClient } from '@/utils/query-client'
-import { isRefusal } from '@/utils/request/failure'
-import { reloadAddresses } from '../../address-lists'
+import { reloadAddresses } from '../../saved-addresses'
+import { addingOnce } from './add-once'
 import { payloadOf } from './use-address-form'
 
-type LocatedPlace = FormPlace & { latitude: number, longitude: number }
+type WrittenForm = AddressForm & { place: { latitude: number, longitude: number } }
 
-const isOnMap = (place: FormPlace): place is LocatedPlace => Boolean(place.latitude && place.longitude && place.name)
+const isOnMap = (form: AddressForm): form is WrittenForm => Boolean(form.place.latitude && form.place.longitude && form.place.name)
 
 const isSettling = () => getCurrentPages().some(({ route }) => route?.includes('confirm-order/index'))
 
-/** Saves the form, and makes the address the delivery address when it is that or shall be. */
+/** Saves the form as it was at the tap, and makes the address the delivery address when it is that or shall be. */
 export function useSave(form: AddressForm, selectsNew: () => boolean) {
   const address = useAddressStore()
   const { goBack } = usePageMoves()
   const runAlone = oneAtATime()
+  const add = addingOnce()
   const doubtPop = ref<PopupHandle>()
   const doubt = ref('')
   let answerDoubt: (isRight: boolean) => void = () => {}
 
+  const { submit } = useSubmit(store, () => {
+    queueToast('保存成功')
+    reloadAddresses()
+    goBack()
+  })
+
   function save() {
-    const { place, houseNumber, consignee, mobile } = form
-    if (!isOnMap(place))
+    const written = { ...form, place: { ...form.place } }
+    if (!isOnMap(written))
       return queueToast('请选择地址')
+    const { houseNumber, consignee, mobile } = written
     const missing = [[houseNumber, '请输入门牌号'], [consignee, '请输入收货人'], [mobile, '请输入手机号']].find(([value]) => !value.trim())
     if (missing)
       return queueToast(missing[1])
-    return runAlone('save', () => checkAndStore(place))
+    return runAlone('save', () => checkAndStore(written))
   }
 
-  async function checkAndStore(place: LocatedPlace) {
-    if (!await isPlausible(place))
+  async function checkAndStore(written: WrittenForm) {
+    if (!await isPlausible(written))
       return
-    try {
-      await store(place)
-    }
-    catch (error) {
-      console.error(error)
-    }
+    if (!written.place.city)
+      return queueToast('地址信息不完整，请重新选择地址')
+    await submit(written)
   }
 
-  async function isPlausible({ latitude, longitude, city, name }: LocatedPlace) {
+  async function isPlausible({ place: { latitude, longitude, city, name }, houseNumber }: WrittenForm) {
     try {
-      const { status, msg } = await checkAddress({ latitude, longitude, address: `${city} ${name} ${form.houseNumber}` })
+      const { status, msg } = await checkAddress({ latitude, longitude, address: `${city} ${name} ${houseNumber}` })
       return status !== AddressCheckStatus.ABNORMAL || askCustomer(msg || '地址异常，请重新选择地址')
     }
     catch {
@@ -67,45 +75,20 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
     return new Promise<boolean>(resolve => answerDoubt = resolve)
   }
 
-  async function store(place: LocatedPlace) {
-    if (!place.city)
-      return queueToast('地址信息不完整，请重新选择地址')
-    const areaIds = await fetchAreaIds(place)
-    const { success, issues, output } = v.safeParse(addressSaveSchema, payloadOf(form, areaIds))
-    if (!success) {
-      const messages = issues.map(({ message }) => message)
-      console.error('Address refused', messages.join())
-      return messages.forEach(message => queueToast(message))
-    }
-
-    if (form.addressId)
-      await updateAddress(output)
-    const savedId = form.addressId ?? await add(output)
-    const isDelivery = form.addressId ? isSameId(savedId, address.deliveryAddress.id) : selectsNew()
-    if (isDelivery)
-      await deliverTo(savedId, place, areaIds)
-    queueToast('保存成功')
-    reloadAddresses()
-    goBack()
+  async function store(written: WrittenForm) {
+    const isSameCustomer = stillWanted(getCustomer)
+    const areaIds = await fetchAreaIds(written.place)
+    const payload = validate(payloadOf(written, areaIds))
+    if (written.addressId)
+      await updateAddress(payload)
+    const savedId = written.addressId ?? await add(payload)
+    const isDelivery = written.addressId ? isSameId(savedId, address.deliveryAddress.id) : selectsNew()
+    // Who has logged out keeps no name and number in the app.
+    if (isDelivery && isSameCustomer())
+      await deliverTo(savedId, written, areaIds)
   }
 
-  /** Without an answer the address may have been saved all the same: then the next try finds it. */
-  let mayBeSaved = false
-
-  async function add(payload: AddressSavePayload) {
-    const former = mayBeSaved ? await findSaved(payload) : undefined
-    if (former)
-      return former.address_id
-    try {
-      return String(await addAddress(payload))
-    }
-    catch (error) {
-      mayBeSaved ||= !isRefusal(error)
-      throw error
-    }
-  }
-
-  async function deliverTo(address_id: string, place: LocatedPlace, { city_id }: AreaIds) {
+  async function deliverTo(address_id: string, { place, consignee, mobile }: WrittenForm, { city_id }: AreaIds) {
     const { province, city, district, name, latitude, longitude } = place
     if (!province || !district)
       return queueToast('无法设为当前地址，请手动选择')
@@ -113,8 +96,8 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
     const hasMoved = deliveryAddress.latitude !== latitude || deliveryAddress.longitude !== longitude
     await address.setDeliveryAddress({
       address_id,
-      consignee: form.consignee,
-      mobile: form.mobile,
+      consignee,
+      mobile,
       province,
       city,
       district,
@@ -141,10 +124,14 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
   }
 }
 
-async function findSaved({ address, house_number, consignee, mobile }: AddressSavePayload) {
-  const { address_list, address_filter } = await getAllAddresses({ city: '', store_id: '', selected_address_id: '' })
-  return [...address_list, ...address_filter].find(saved =>
-    saved.address === address && saved.house_number === house_number && saved.consignee === consignee && saved.mobile === mobile)
+/** Tells the customer what the service would refuse. */
+function validate(payload: AddressSavePayload) {
+  const { success, issues, output } = v.safeParse(addressSaveSchema, payload)
+  if (success)
+    return output
+  const messages = issues.map(({ message }) => message)
+  messages.forEach(message => queueToast(message))
+  throw new Error(`Address refused: ${messages.join()}`)
 }
 
 function fetchAreaIds({ city, district }: FormPlace) {

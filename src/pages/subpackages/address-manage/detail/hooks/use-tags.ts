@@ -2,7 +2,7 @@ import type { AddressForm } from './use-address-form'
 import type { AddressSavePayload } from '@/api/address'
 import { computed } from 'vue'
 import { updateAddress } from '@/api'
-import { reloadAddresses } from '../../address-lists'
+import { reloadAddresses } from '../../saved-addresses'
 import { USUAL_TAGS } from './use-address-form'
 
 /** The usual tags and one of the customer's own. */
@@ -27,10 +27,10 @@ export function useTags(form: AddressForm, getSaved: () => AddressSavePayload | 
     removeSaved()
   }
 
-  /** A tag that is gone is gone at once, whether or not the form is saved. */
+  /** The customer's own tag is gone at once, whether or not the form is saved. */
   async function removeSaved() {
     const saved = getSaved()
-    if (!saved)
+    if (!saved?.tag || USUAL_TAGS.includes(saved.tag))
       return
     try {
       await updateAddress({ ...saved, tag: null })

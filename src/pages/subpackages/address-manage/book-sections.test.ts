@@ -1,6 +1,6 @@
 import type { AddressRecord } from '@/api/types'
 import { expect, it } from 'vitest'
-import { arrangeAddresses, groupByCity } from './arrange-addresses'
+import { arrangeAddresses, groupByCity } from './book-sections'
 
 function addressIn(city: string, address_id: string): AddressRecord {
   return { address_id, city, consignee: '', mobile: '', province: '', district: '', address: '' }

@@ -9,10 +9,10 @@ import { useStoreStore } from '@/store/modules/store'
 import { useUserStore } from '@/store/modules/user'
 import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
-import { ALL_ADDRESSES, SPLIT_ADDRESSES } from '../address-lists'
+import { ALL_ADDRESSES, SPLIT_ADDRESSES } from '../saved-addresses'
 
 /** The customer's addresses as the book shows them. While `isFrozen` they stay, whatever becomes current. */
-export function useAddressLists({ isLoaded, isSplit, isSelecting, isFilteredByStore, storeId }: BookOptions, isFrozen: () => boolean) {
+export function useSavedAddresses({ isLoaded, isSplit, isSelecting, isFilteredByStore, storeId }: BookOptions, isFrozen: () => boolean) {
   const user = useUserStore()
   const place = useLocationStore()
   const stores = useStoreStore()
@@ -53,11 +53,10 @@ export function useAddressLists({ isLoaded, isSplit, isSelecting, isFilteredBySt
   const cities = computed(() => active.value.data.value?.city_list ?? [])
 
   const state = computed(() => {
-    const { data, isError, isPaused } = active.value
+    const { data, isError } = active.value
     if (data.value)
       return count.value ? 'rows' : 'empty'
-    // Without a network the request waits for one; the customer should know.
-    return isError.value || isPaused.value ? 'error' : 'loading'
+    return isError.value ? 'error' : 'loading'
   })
 
   const selectedCity = ref<AddressCity | null>(null)
@@ -66,14 +65,13 @@ export function useAddressLists({ isLoaded, isSplit, isSelecting, isFilteredBySt
       selectedCity.value = null
   })
 
-  const isReloading = ref(false)
-  const isRefreshing = computed(() => isReloading.value && !active.value.isPaused.value)
+  const isRefreshing = ref(false)
   const refetch = async () => void (user.isLogin && await active.value.refetch())
 
   async function refresh() {
-    isReloading.value = true
+    isRefreshing.value = true
     await refetch()
-    isReloading.value = false
+    isRefreshing.value = false
   }
 
   return { answer: all.data, lists, count, cities, state, selectedCity, isRefreshing, refresh, refetch }
