@@ -14,10 +14,10 @@ describe('a goods for trying out', () => {
   it.each([
     ['nothing', [], '', TryGoodsState.NOT_RATED, ''],
     ['blanks alone', [], ' \n', TryGoodsState.NOT_RATED, ''],
-    ['words without stars', [], '好吃', TryGoodsState.PARTLY_RATED, '请为测评商品的“口味”打分'],
-    ['one of two sides', [TASTE], '', TryGoodsState.PARTLY_RATED, '请为测评商品的“用途”打分'],
-    ['a side without its stars for a question', [{ ...TASTE, sub_evaluation: [] }, USE], '', TryGoodsState.SUB_ITEMS_MISSING, '请评价测评商品的“咸淡”'],
-    ['a side without a chosen option', [TASTE, { ...USE, sub_evaluation: [] }], '', TryGoodsState.SUB_ITEMS_MISSING, '请评价测评商品的“适合谁吃”'],
+    ['words without stars', [], '好吃', TryGoodsState.PARTLY_RATED, '请为“口味”打分'],
+    ['one of two sides', [TASTE], '', TryGoodsState.PARTLY_RATED, '请为“用途”打分'],
+    ['a side without its stars for a question', [{ ...TASTE, sub_evaluation: [] }, USE], '', TryGoodsState.SUB_ITEMS_MISSING, '请评价“咸淡”'],
+    ['a side without a chosen option', [TASTE, { ...USE, sub_evaluation: [] }], '', TryGoodsState.SUB_ITEMS_MISSING, '请评价“适合谁吃”'],
     ['everything', [TASTE, USE], '', TryGoodsState.COMPLETE, ''],
   ])('knows how far the customer is with %s', (_, answers, content, state, gap) => {
     const dimensions = createDimensions(QUESTIONS, answers)

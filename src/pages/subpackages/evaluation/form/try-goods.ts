@@ -70,9 +70,9 @@ export function getTryGoodsState(dimensions: Dimension[], { content, pictures }:
 export function tellGap(dimensions: Dimension[], words: Words) {
   switch (getTryGoodsState(dimensions, words)) {
     case TryGoodsState.PARTLY_RATED:
-      return `请为测评商品的“${dimensions.find(({ stars }) => !stars)?.name}”打分`
+      return `请为“${dimensions.find(({ stars }) => !stars)?.name}”打分`
     case TryGoodsState.SUB_ITEMS_MISSING:
-      return `请评价测评商品的“${dimensions.map(findOpenQuestion).find(Boolean)?.name}”`
+      return `请评价“${dimensions.map(findOpenQuestion).find(Boolean)?.name}”`
     default:
       return ''
   }
