@@ -16,6 +16,12 @@ export function splitSeconds(seconds: number): TimeParts {
 
 export const twoDigits = (value: number) => String(value).padStart(2, '0')
 
+/** "09:05", for times under an hour. */
+export function formatMinutes(seconds: number) {
+  const { minute, second } = splitSeconds(seconds)
+  return `${twoDigits(minute)}:${twoDigits(second)}`
+}
+
 /** "02:03:04", with the days before it from the first one on. */
 export function formatTimeLeft(seconds: number) {
   const { day, hour, minute, second } = splitSeconds(seconds)

@@ -3,7 +3,7 @@ import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
 import { ScheduleTimeType } from '@/constants/delivery'
 import { formatMonthDay, formatUnixTime } from '@/utils/format'
-import { newestWanted, stillWanted } from '@/utils/late-answers'
+import { newestWanted } from '@/utils/late-answers'
 import { requestClient } from '@/utils/request/request'
 import { getCustomer } from '../shopping-context'
 import { useCartStore } from './cart'
@@ -85,9 +85,11 @@ export const useAppendOrderStore = defineStore('append-order', () => {
   /** The calls under way that end an append, by order. */
   const endings = new Map<string, Promise<void>>()
 
-  /** Fails, and changes nothing, when the service does not end it. */
-  async function endAppendOrder(options?: CallOptions) {
-    const orderId = appendOrderId.value
+  /**
+   * Fails, and changes nothing, when the service does not end it. Goods may be added to the order on another phone, and
+   * to another order on this one.
+   */
+  async function endAppendOrder({ orderId = appendOrderId.value, ...options }: CallOptions & { orderId?: string } = {}) {
     if (!orderId)
       return
     const ending = endings.get(orderId) ?? postEnd(orderId, options).finally(() => endings.delete(orderId))
@@ -95,10 +97,9 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     await ending
   }
 
-  async function postEnd(orderId: string, options?: CallOptions) {
-    const isSameAppend = stillWanted(() => appendOrderId.value)
+  async function postEnd(orderId: string, options: CallOptions) {
     await requestClient.post('api/order/canceladdorder', { order_id: orderId, is_end: '0' }, options)
-    if (isSameAppend())
+    if (appendOrderId.value === orderId)
       reset()
   }
 

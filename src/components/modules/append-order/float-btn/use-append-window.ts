@@ -8,8 +8,9 @@ import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
-import { splitSeconds, twoDigits } from '@/utils/time-left'
+import { formatMinutes } from '@/utils/time-left'
 import { whenThere } from '@/utils/when-there'
+import { delayAfter, endAppend } from '../end-append'
 
 /** The time left for adding goods to a paid order, and what happens when it or the customer's patience ends. */
 export function useAppendWindow(onEnd: () => void) {
@@ -24,10 +25,8 @@ export function useAppendWindow(onEnd: () => void) {
   /** The order whose time ran out. */
   const endedOrderId = ref('')
 
-  const timeLeft = computed(() => splitSeconds(secondsLeft.value))
-  const timeText = computed(() => `${twoDigits(timeLeft.value.minute)}:${twoDigits(timeLeft.value.second)}`)
-  /** Minutes by which the first order arrives later. */
-  const delay = computed(() => 10 - timeLeft.value.minute)
+  const timeText = computed(() => formatMinutes(secondsLeft.value))
+  const delay = computed(() => delayAfter(secondsLeft.value))
   const originalOrderUrl = computed(() =>
     pageUrl('/pages/subpackages/order/order-detail', { orderId: endedOrderId.value, orderType: 1 }))
 
@@ -36,18 +35,9 @@ export function useAppendWindow(onEnd: () => void) {
     endPopup.value?.close()
   }
 
-  async function end() {
+  function end() {
     closePopups()
-    const isWanted = stillWanted(getCustomer)
-    try {
-      await store.endAppendOrder()
-    }
-    catch (error) {
-      console.error('结束追加失败:', error)
-      return
-    }
-    if (isWanted())
-      onEnd()
+    return endAppend(onEnd)
   }
 
   /** The service may keep the window open longer than it is shown here. */

@@ -2,6 +2,7 @@ import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import type { Numeric } from '@/utils/numeric'
 import { ref } from 'vue'
 import { startAppendOrder } from '@/api'
+import { delayAfter, endAppend } from '@/components/modules/append-order/end-append'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
@@ -9,14 +10,17 @@ import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
+import { whileLoading } from '@/utils/loading'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { envelopeOf } from '@/utils/request/answer'
+import { hasAnswer } from '@/utils/request/failure'
 import { whenThere } from '@/utils/when-there'
 
 interface AppendProps {
   popShow?: boolean
   orderId: Numeric
+  deadline?: Numeric
   hasGoods?: boolean
 }
 
@@ -66,35 +70,54 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
     }
     const orderId = String(props.orderId ?? '')
     const isWanted = stillWanted(getCustomer)
+    const failure = await whileLoading(async () => {
+      const refusal = await askToAppend(orderId, isSync)
+      if (!refusal && isWanted())
+        await beginAdding(orderId)
+      return refusal
+    }).catch(error => error)
+    if (!isWanted())
+      return
+    if (failure)
+      handleFailure(failure)
+    else
+      leadOn()
+  })
+
+  /** Gives the refusal, if there is one. A lost connection throws: the customer has been told of it. */
+  async function askToAppend(order_id: string, is_sync: boolean) {
     try {
       await startAppendOrder({
-        order_id: orderId,
+        order_id,
         store_id: storeId.value,
         delivery_type: deliveryType.value,
-        advance_time: isSync ? '' : delivery.scheduledDeliveryTime?.timeRange ?? '',
-        is_sync: isSync,
+        advance_time: is_sync ? '' : delivery.scheduledDeliveryTime?.timeRange ?? '',
+        is_sync,
       })
     }
     catch (error) {
-      return isWanted() ? handleRefusal(error) : undefined
+      if (hasAnswer(error))
+        return error
+      throw error
     }
-    if (isWanted())
-      await beginAdding(orderId)
-  })
+  }
 
   async function beginAdding(orderId: string) {
     store.setAddOrderId(orderId)
     store.setEndAddOrderTimes(now() + WINDOW)
     // The append runs: what was added so far can also come a little later.
     await store.getAppendGoods().catch(console.error)
+  }
+
+  function leadOn() {
     closeAll()
     if (props.hasGoods)
       emit('append')
     else
-      page.whenOnTop(() => uni.switchTab({ url: '/pages/products/index' }))
+      page.ifStillHere(() => uni.switchTab({ url: '/pages/products/index' }))
   }
 
-  function handleRefusal(error: unknown) {
+  function handleFailure(error: unknown) {
     const { errno, errmsg } = envelopeOf(error)
     if (toNumber(errno) === APPEND_MISMATCH_ERRNO)
       return void mismatchPopup.value?.open(errmsg || '当前选择的配送时间与上一单不一致')
@@ -106,25 +129,11 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
   }
 
   /** The server may know of an append that this phone does not: after a new login, or from another phone. */
-  async function end() {
-    const orderId = String(props.orderId ?? '')
-    const heldId = store.appendOrderId
-    if (orderId)
-      store.setAddOrderId(orderId)
-    try {
-      await store.endAppendOrder()
-      emit('endAppend')
-    }
-    catch (error) {
-      console.error('结束追加失败:', error)
-      if (store.appendOrderId === orderId)
-        store.setAddOrderId(heldId)
-    }
-  }
+  const end = () => endAppend(() => emit('endAppend'), String(props.orderId ?? '') || undefined)
 
   function openEndAppendPop() {
-    const left = Math.max(toNumber(store.endAddOrderTimes) - now(), 0)
-    delay.value = 10 - Math.floor(left % 3600 / 60)
+    const deadline = toNumber(props.deadline) || toNumber(store.endAddOrderTimes)
+    delay.value = delayAfter(Math.max(deadline - now(), 0))
     whenThere(endPopup, popup => popup.open())
   }
 
