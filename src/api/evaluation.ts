@@ -1,5 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 /** What one neighbour says about a store or a goods. */
@@ -82,8 +83,9 @@ export function getGoodsEvaluations(body: EvaluationQuery & { h6_uuid: string },
 }
 
 /** A store's rating and its best reviews. */
-export function getStoreTopEvaluation(store_id: string, options?: CallOptions) {
-  return requestClient.post<StoreTopEvaluation>('/api/store/topevaluaiton', { store_id }, options)
+export async function getStoreTopEvaluation(store_id: string, options?: CallOptions) {
+  const best = await requestClient.post<StoreTopEvaluation | null>('/api/store/topevaluaiton', { store_id }, options)
+  return best && withNumbers(best, 'evaluation_count', 'star_rate')
 }
 
 export function likeEvaluation(body: { is_like: 0 | 1, order_goods_evaluation_id?: string, rider_evaluation_id?: string }) {

@@ -23,7 +23,7 @@ export interface OpenNotice {
 export interface StoreOverview {
   store_id: string
   name: string
-  status: string
+  status: Numeric
   deliver_time: string
   /** Pictures of the business licence. */
   id_card_image_list?: string[]

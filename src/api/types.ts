@@ -18,7 +18,7 @@ export interface StoreRecord {
   entity_store_id?: number | string | null
   /** Not empty: orders come from a warehouse. */
   alias_name?: string | null
-  status?: string
+  status?: string | number
   store_type?: number
   /** The shop that a pre-warehouse belongs to; none: empty or "0". */
   bind_store_id?: string

@@ -3,8 +3,8 @@ import { AppendOrderChangeReason } from '@/constants/append-order'
 import { queueToast } from '@/constants/common'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 
-/** Where the customer can't be asked first, nothing changes during an append; tells whether that is so. */
-export function isHeldByAppend() {
+/** Where the customer can't be asked first, nothing changes during an append: says so, and returns whether it did. */
+export function refuseDuringAppend() {
   const isHeld = Boolean(useAppendOrderStore().appendOrderId)
   if (isHeld)
     queueToast('追加订单状态中，不可切换门店或配送方式')

@@ -1,9 +1,13 @@
-import { afterAll, expect, it, vi } from 'vitest'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { startServices } from '../../services/server'
 import { createHost, mountHook } from '../../tests/host'
 
 const services = await startServices()
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+})
 afterAll(services.stop)
 
 it('takes no answer to the last word for one to the next, where there is no network', async () => {
@@ -32,4 +36,20 @@ it('takes an answer that is no list for none', async () => {
   const { result: { data, isPending } } = await mountHook(() => useStoreSearch({ keyword: ref(''), sortBy: StoreSortType.OVERALL }))
   await vi.waitFor(() => expect(isPending.value).toBe(false))
   expect(data.value).toBeUndefined()
+})
+
+it('keeps under a word only what was asked for it, also when the first try failed', async () => {
+  createHost({ services })
+  const { StoreSortType } = await import('@/constants/store')
+  const { useStoreSearch } = await import('./use-store-search')
+  services.fail('store', 'api/store/search', { kind: 'cut' }, 1)
+  const typed = ref('')
+  const { result: sheet } = await mountHook(() => {
+    const sheet = useStoreSearch({ keyword: ref(''), sortBy: StoreSortType.OVERALL })
+    useStoreSearch({ keyword: typed, sortBy: StoreSortType.OVERALL })
+    return sheet
+  })
+  await vi.waitFor(() => expect(services.callsTo('api/store/search')).not.toEqual([]))
+  typed.value = '莲花'
+  await vi.waitFor(() => expect(sheet.data.value?.length).toBeGreaterThan(1), 5000)
 })

@@ -1,7 +1,8 @@
+import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { MaybeRef, Ref } from 'vue'
 import type { StoreRecord } from '@/api/types'
 import type { StoreSortType } from '@/constants/store'
-import { keepPreviousData, useQuery } from '@tanstack/vue-query'
+import { useQuery } from '@tanstack/vue-query'
 import { computed, unref } from 'vue'
 import { getSuitableStores, searchStore } from '@/api'
 import { queryClient, tellOnce } from '@/utils/query-client'
@@ -15,59 +16,51 @@ interface StoreSearch {
   couponPackStoreId?: Ref<string>
 }
 
+/** Holds what it asks: a retry must not ask for what has been typed since. */
+interface Question {
+  queryKey: unknown[]
+  queryFn: (context: QueryFunctionContext) => Promise<StoreRecord[]>
+}
+
 /** The stores around the delivery address. */
 export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreId }: StoreSearch) {
   const { deliveryAddress, deliveryType, storeId } = useStoreInfo()
-  const isForPack = computed(() => Boolean(couponPackId?.value))
-  const address = computed(() => {
+
+  const question = computed((): Question => {
     const { latitude, longitude, city } = deliveryAddress.value
-    return { latitude, longitude, city }
+    const address = { latitude, longitude, city }
+    const about = { latitude: String(latitude), longitude: String(longitude), keyword: keyword.value }
+
+    const packId = couponPackId?.value
+    if (packId) {
+      const currentStoreId = couponPackStoreId?.value || storeId.value
+      return {
+        queryKey: ['/api/specialcouponpackage/suitablestore', { currentStoreId, couponPackId: packId, address, keyword: keyword.value }],
+        queryFn: context =>
+          getSuitableStores({ ...about, store_id: currentStoreId, special_coupon_package_id: packId }, tellOnce(context)),
+      }
+    }
+    const body = { ...about, city, sort_type: unref(sortBy), delivery_type: deliveryType.value }
+    return {
+      queryKey: ['/api/store/search', { address, sortBy: body.sort_type, keyword: keyword.value, deliveryType: deliveryType.value }],
+      queryFn: () => searchStore<StoreRecord[]>(body),
+    }
   })
 
-  const stores = useQuery({
-    queryKey: ['/api/store/search', { address, sortBy, keyword, deliveryType }],
-    queryFn: () => searchStore<StoreRecord[]>({
-      longitude: String(address.value.longitude),
-      latitude: String(address.value.latitude),
-      city: address.value.city,
-      keyword: keyword.value,
-      sort_type: unref(sortBy),
-      delivery_type: deliveryType.value,
-    }),
-    enabled: () => !isForPack.value,
-    placeholderData: keepPreviousData,
+  const { data, isPending, isError, refetch } = useQuery(computed(() => ({
+    ...question.value,
+    // The last stores stay until the next ones are there.
+    placeholderData: (shown?: StoreRecord[], former?: { queryKey: readonly unknown[] }) =>
+      former?.queryKey[0] === question.value.queryKey[0] ? shown : undefined,
     meta: { sameForAll: true },
-  }, queryClient)
+    shallow: true,
+  })), queryClient)
 
-  const currentStoreId = computed(() => couponPackStoreId?.value || storeId.value)
-  const packStores = useQuery({
-    queryKey: ['/api/specialcouponpackage/suitablestore', { currentStoreId, couponPackId, address, keyword }],
-    queryFn: context => getSuitableStores({
-      store_id: currentStoreId.value,
-      special_coupon_package_id: couponPackId?.value ?? '',
-      latitude: String(address.value.latitude),
-      longitude: String(address.value.longitude),
-      keyword: keyword.value,
-    }, tellOnce(context)),
-    enabled: isForPack,
-    placeholderData: keepPreviousData,
-    meta: { sameForAll: true },
-  }, queryClient)
-
-  const shown = computed(() => isForPack.value ? packStores : stores)
-  /** Without a network the search waits for one; the customer should know, and not take the last answer for this one. */
-  const isWaiting = computed(() => {
-    const { isPaused, isPending, isPlaceholderData } = shown.value
-    return isPaused.value && (isPending.value || isPlaceholderData.value)
-  })
   return {
-    data: computed(() => {
-      const stores = shown.value.data.value
-      // The services write "none" in many ways.
-      return Array.isArray(stores) && !isWaiting.value ? stores : undefined
-    }),
-    isPending: computed(() => shown.value.isPending.value && !isWaiting.value),
-    isError: computed(() => shown.value.isError.value || isWaiting.value),
-    refetch: () => shown.value.refetch(),
+    // The services write "none" in many ways.
+    data: computed(() => Array.isArray(data.value) ? data.value : undefined),
+    isPending,
+    isError,
+    refetch: () => refetch(),
   }
 }

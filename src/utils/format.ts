@@ -38,6 +38,8 @@ export function describeCost(money: Numeric, points: Numeric, joint = '+') {
 }
 
 /** The picture in the size of goods lists. */
+export const cutText = (text: string, length: number) => text.length > length ? `${text.slice(0, length)}...` : text
+
 export function getGoodsListImage(url?: string | null) {
   return `${url || `${appConfig.qiniuBucketURLPrefix}/xcx/V3/default-proimg.png`}-goods_list_v3`
 }

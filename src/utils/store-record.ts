@@ -1,3 +1,4 @@
+import type { Numeric } from './numeric'
 import type { StoreRecord } from '@/api/types'
 import { toNumber } from './numeric'
 
@@ -5,3 +6,6 @@ import { toNumber } from './numeric'
 export function isFromWarehouse({ entity_store_id, alias_name }: Pick<StoreRecord, 'entity_store_id' | 'alias_name'>) {
   return toNumber(entity_store_id) > 0 || Boolean(alias_name)
 }
+
+/** A store's `status` as text, as the services mostly write it: 0 is a closed store. */
+export const readStatus = (status: Numeric) => String(status ?? '')

@@ -7,10 +7,13 @@ import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
 import { navigate } from '@/store/navigate'
+import { cutText } from '@/utils/format'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
 
 export interface AddressLineSettings {
+  /** Long addresses are cut. */
+  ellipsis?: boolean
   /** The address book finds places too, also for guests. */
   search?: boolean
   filterNoServiceCity?: boolean
@@ -27,6 +30,7 @@ export interface AddressLineEmit {
   (event: 'privacy'): void
 }
 
+const LONGEST_ADDRESS = 6
 const READING_TIME = 1500
 const NO_CONSENT = '未同意隐私政策'
 
@@ -40,7 +44,10 @@ export function useAddressLine(settings: AddressLineSettings, emit: AddressLineE
   const label = computed(() => {
     if (settings.isPending || (deliveryAddress.value.isLocation && place.loading))
       return '定位中...'
-    return isDefaultAddress.value ? '请选择收货地址' : deliveryAddress.value.address
+    if (isDefaultAddress.value)
+      return '请选择收货地址'
+    const { address } = deliveryAddress.value
+    return settings.ellipsis ? cutText(address, LONGEST_ADDRESS) : address
   })
 
   function openAddressBook() {

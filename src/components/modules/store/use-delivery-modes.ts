@@ -2,7 +2,7 @@ import type { DeliveryTypeItem } from '@/constants/delivery'
 import { storeToRefs } from 'pinia'
 import { computed } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
-import { isHeldByAppend } from '@/hooks/use-append-guard'
+import { refuseDuringAppend } from '@/hooks/use-append-guard'
 import { useServiceCity } from '@/hooks/use-service-city'
 import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
@@ -82,7 +82,7 @@ export function useDeliveryModes(settings: SwitchSettings, emit: SwitchEmit) {
     attempt = action
     if (append.appendOrderId && settings.canChange)
       ask()
-    else if (!isHeldByAppend())
+    else if (!refuseDuringAppend())
       action()
   }
 

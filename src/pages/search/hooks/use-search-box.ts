@@ -23,7 +23,7 @@ function readKeyword(text = '{}'): Partial<SearchKeyword> {
 /** The box in which customers say what they look for, and the way from there to the results. */
 export function useSearchBox() {
   const options = usePageOptions()
-  const { open, whenOnTop } = usePageMoves()
+  const { open, ifStillHere, whenOnTop } = usePageMoves()
 
   const keyword = ref('')
   const hasFocus = ref(false)
@@ -34,7 +34,7 @@ export function useSearchBox() {
 
   const search = debounce((word: string) => {
     if (!word && proposal.value.url)
-      return navigate({ path: proposal.value.url })
+      return ifStillHere(() => navigate({ path: proposal.value.url }))
     hasFocus.value = false
     keyword.value = word
     open(pageUrl('/pages/search/search-result', { keywords: word, request_id: suggestions.value?.request_id ?? '' }))

@@ -16,6 +16,6 @@ it.each([
   createHost({ services, page: 'pages/subpackages/change-store/store-album/index' })
   const { useStoreOverview } = await import('./use-store-overview')
   const { result } = await mountHook(() => useStoreOverview(ref('1')))
-  await expect.poll(() => result.isSuccess.value).toBe(true)
+  await expect.poll(() => result.state.value).toBe('there')
   expect([result.photos.value, result.fence.value]).toEqual([photos, corners])
 })

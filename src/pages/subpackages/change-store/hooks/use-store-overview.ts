@@ -1,26 +1,25 @@
 import type { Ref } from 'vue'
-import { useQuery } from '@tanstack/vue-query'
 import { computed } from 'vue'
 import { getStoreOverview } from '@/api'
-import { queryClient, tellOnce } from '@/utils/query-client'
+import { useAnswer } from '@/hooks/use-answer'
 
 /** The services write "none" in many ways. */
 const listOf = <Item>(list?: Item[]) => Array.isArray(list) ? list : []
 
 export function useStoreOverview(storeId: Ref<string>) {
-  const query = useQuery({
+  const { answer: store, state, reload } = useAnswer({
     queryKey: ['/api/store/overview', storeId],
-    queryFn: context => getStoreOverview(storeId.value, tellOnce(context)),
+    ask: options => getStoreOverview(storeId.value, options),
     enabled: () => Boolean(storeId.value),
-    meta: { sameForAll: true },
-  }, queryClient)
+    sameForAll: true,
+  })
 
   return {
-    ...query,
-    /** Without a network the request waits for one; the customer should know. */
-    isError: computed(() => query.isError.value || query.isPaused.value),
-    photos: computed(() => listOf(query.data.value?.store_real_photo).filter(Boolean)),
+    store,
+    state,
+    reload,
+    photos: computed(() => listOf(store.value?.store_real_photo).filter(Boolean)),
     /** The corners of the area that it delivers to. */
-    fence: computed(() => listOf(query.data.value?.fence)),
+    fence: computed(() => listOf(store.value?.fence)),
   }
 }

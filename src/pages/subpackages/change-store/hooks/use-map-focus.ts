@@ -1,0 +1,43 @@
+import type { StoreRecord } from '@/api/types'
+import type { MapPoint } from '@/components/base/map-view/map'
+import { storeToRefs } from 'pinia'
+import { computed, shallowRef, watch } from 'vue'
+import { readPoint } from '@/components/base/map-view/map'
+import { useAddressStore } from '@/store/modules/address'
+
+interface Shown {
+  /** No answer yet: `undefined`. */
+  stores?: StoreRecord[]
+  selected?: StoreRecord
+}
+
+export const pointOf = ({ latitude, longitude }: Pick<StoreRecord, 'latitude' | 'longitude'>) => readPoint(latitude, longitude)
+
+/** What a map of stores has in view: the stores near the delivery address, around what was chosen last. */
+export function useMapFocus(shown: Readonly<Shown>) {
+  const { deliveryAddress } = storeToRefs(useAddressStore())
+
+  /** Stores that are there already come into view as they are. */
+  function findStart() {
+    if (shown.selected)
+      return pointOf(shown.selected)
+    return shown.stores ? undefined : pointOf(deliveryAddress.value)
+  }
+  const centre = shallowRef<MapPoint | undefined>(findStart())
+  watch([deliveryAddress, () => shown.selected], ([address, selected], [formerAddress]) => {
+    const point = pointOf(address !== formerAddress || !selected ? address : selected)
+    if (point)
+      centre.value = point
+  })
+
+  /** The stores that deliver to the address, else all. */
+  const includePoints = computed(() => {
+    if (!shown.stores)
+      return []
+    const near = shown.stores.filter(store => store.is_deliverable)
+    const places = [near, shown.stores, [deliveryAddress.value]].find(list => list.length) ?? []
+    return places.flatMap(place => pointOf(place) ?? [])
+  })
+
+  return { centre, includePoints }
+}
