@@ -14,7 +14,7 @@ export function cardNewPay(body: { order_id: string, currency: string }) {
 
 /** Any answer but a refusal means that the order is paid. */
 export function cardNewPayRespond(body: { out_trade_no: string }) {
-  return requestClient.post<unknown>('api/order/newpayrespond/', body, { ...cardServiceOptions, showError: false })
+  return requestClient.post<unknown>('api/order/newpayrespond/', body, { ...cardServiceOptions, showError: false, tellLoginLost: true })
 }
 
 export function getCardOrderDetail<Answer>(body: object, options?: CallOptions) {

@@ -89,7 +89,7 @@ export interface SubmitOrderAnswer extends Partial<ChangedLines> {
 }
 
 /** The screen tells of failures itself, as some are questions to the customer. */
-const OWN_WORDS = { showError: false }
+const OWN_WORDS = { showError: false, tellLoginLost: true }
 
 export const recomputeSettlement = (body: RecomputeRequest) => requestClient.post<OrderSettlement>('apiv1/cart/chgaddress', body, OWN_WORDS)
 

@@ -49,5 +49,5 @@ export function getPaymentMethods(body: PaymentMethodsBody, options?: CallOption
 export const payOrder = (body: PayOrderBody) => requestClient.post<PayOrderInfo>('/api/order/pay', body)
 
 export function getPayResult(tradeNumber: string) {
-  return requestClient.post<PayResult | null>('/api/order/payrespond', { out_trade_no: tradeNumber }, { showError: false })
+  return requestClient.post<PayResult | null>('/api/order/payrespond', { out_trade_no: tradeNumber }, { showError: false, tellLoginLost: true })
 }

@@ -8,6 +8,8 @@ interface Delay {
   after?: number
 }
 
+export type PageMoves = ReturnType<typeof usePageMoves>
+
 /**
  * How a page moves on after an answer or a while: only while it is on top, and never once it has closed. Leaving a page
  * waits until it shows again; opening something from it is dropped once the customer has gone elsewhere. An app that was

@@ -220,16 +220,41 @@ const returning: Record<string, Story> = {
     ends: [SUCCESS, 1],
   },
   'a result that comes late': { answer: '稍后到账', act: payAll, ends: [SUCCESS, 1] },
-  'no money, until the order is cancelled': {
-    async act({ pay, payment, order, host }) {
+  'one question that is never answered': {
+    async act(checkout) {
+      checkout.host.http.timeout = 50
+      failing('api/order/payrespond', { kind: 'hang' })
+      services.received.length = 0
+      await payAll(checkout)
+      for (let second = 0; second < 10; second++)
+        await passTime(1000)
+      expect(services.callsTo('api/order/payrespond')).toHaveLength(1)
+    },
+    ends: [DETAIL, 1],
+  },
+  'no word and no money, until the order is cancelled': {
+    answer: '无回调',
+    async act({ pay, tap, payment, order }) {
       pay()
-      await letCallsEnd()
-      host.events.$emit('app show')
+      await tap('leave')
       await passTime(8000)
-      expect(payment.isPaymentPending.value).toBe(true)
+      // The page can be used between two questions.
+      expect([payment.isPaymentPending.value, payment.isPayChecking.value]).toEqual([false, false])
       order.canceled = order.created
     },
     ends: [FAIL, 0],
+  },
+  'no word and no money, and pays after all': {
+    answer: '无回调',
+    osName: 'android',
+    async act({ pay, tap }) {
+      pay()
+      await tap('leave')
+      await passTime(2000)
+      pay()
+      await tap('pay')
+    },
+    ends: [SUCCESS, 1],
   },
   'a second payment, refused since another phone was quicker': {
     async act({ pay, tap, payOnOtherPhone }) {
@@ -272,11 +297,8 @@ const returning: Record<string, Story> = {
   'no word from the payment app on Android': {
     answer: '无回调',
     osName: 'android',
-    async act(checkout) {
-      await payAll(checkout)
-      await checkout.leave()
-    },
-    ends: [CART, 1],
+    act: payAll,
+    ends: [SUCCESS, 1],
   },
   'a payment app that breaks off after it has the money': { answer: '付款后断网', act: payAll, ends: [SUCCESS, 1] },
   'a customer who is at the next checkout': {
@@ -317,3 +339,18 @@ async function tell({ answer, osName, act, ends }: Story) {
 
 it.each(Object.entries(starting))('starts to pay with %s', (_, story) => tell(story))
 it.each(Object.entries(returning))('comes back with %s', (_, story) => tell(story))
+
+it.each([
+  { says: 'payment:62003', toasts: ['数据格式错误'], ends: FAIL },
+  { says: 'payment:62009', toasts: ['未知错误'], ends: FAIL },
+  { says: 'requestPayment:fail', toasts: ['支付失败'], ends: FAIL },
+  // Money may have moved.
+  { says: 'payment:62008', toasts: ['支付结果确认中，请稍后查看订单'], ends: DETAIL },
+])('tells what the payment app says of a payment that failed: $says', async ({ says, toasts, ends }) => {
+  const { host, pay, route } = await checkOut()
+  const { simulatedPayment } = await import('@/platform/preview/payment')
+  vi.spyOn(simulatedPayment, 'pay').mockRejectedValue({ errMsg: says })
+  await pay()
+  await passTime(3000)
+  expect([host.ui.toasts.map(({ title }) => title.replaceAll('\n', '')), route()]).toEqual([toasts, ends])
+})

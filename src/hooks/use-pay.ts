@@ -29,6 +29,10 @@ export interface PayOptions {
   hasPreSaleTake?: boolean
 }
 
+export function toPaidOrder({ isChildrenOrder, isOrderSplit, ...order }: Omit<PayOptions, 'currency'>, payFlow?: PaidOrder['payFlow']): PaidOrder {
+  return { ...order, payFlow, isSplit: Boolean(isChildrenOrder || isOrderSplit) }
+}
+
 /**
  * The one way to pay an order: offers the ways to pay, opens the chosen one, and leads the page on by the result.
  * A store, which outlives its page, calls `stop` when the page closes.
@@ -39,8 +43,8 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
   const methods = usePayMethods(offer)
 
   /** Resolves when the customer can pay, not when the order is paid. Rejects when it does not come to that. */
-  const pay = ({ isChildrenOrder, isOrderSplit, ...order }: PayOptions) =>
-    startPayment(payer, { ...order, payFlow: toValue(payFlow), isSplit: Boolean(isChildrenOrder || isOrderSplit) })
+  const pay = ({ currency, ...order }: PayOptions) =>
+    startPayment(payer, { ...toPaidOrder(order, toValue(payFlow)), currency })
 
   async function validatePayResult(tradeNumber: string) {
     const own = paymentOf(payer)
@@ -61,9 +65,12 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
   return {
     DEFAULT_CURRENCY,
     ...methods,
-    /** From the tap until the page is led on, the waits between checks included. */
-    isPaymentPending: computed(() => payment.value !== undefined),
-    isPayChecking: computed(() => payment.value?.isChecking ?? false),
+    /** Of the ticked way to pay. */
+    currency: computed(() => String(methods.paymentList.value.find(({ checked }) => checked)?.currency ?? DEFAULT_CURRENCY)),
+    /** From the tap until the page is led on, or the customer is back from a payment app that has said nothing. */
+    isPaymentPending: computed(() => payment.value?.isOpenAgain === false),
+    /** During each question about the result, not between two of them. */
+    isPayChecking: computed(() => payment.value?.question !== undefined),
     pay,
     validatePayResult,
     stop,

@@ -2,10 +2,12 @@ import { useDeliveryStore } from './modules/delivery'
 import { useStoreStore } from './modules/store'
 import { useUserStore } from './modules/user'
 
+export const GUEST = 'guest'
+
 /** Who uses the app. */
 export function getCustomer() {
   const { isLogin, userInfo } = useUserStore()
-  return isLogin ? userInfo?.id ?? 'no member' : 'guest'
+  return isLogin ? userInfo?.id ?? 'no member' : GUEST
 }
 
 /** Who shops where, and how. */

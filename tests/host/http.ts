@@ -27,7 +27,14 @@ export const BUILT_IN_ORIGIN = 'http://127.0.0.1:8700'
 export function createHttp(device: Device, servicesUrl?: string) {
   const state = { timeout: 60000 }
 
+  /** A promise for whoever gives no callbacks, as on the phone. */
   function request(options: RequestOptions) {
+    if (options.success || options.fail || options.complete)
+      return start(options)
+    return new Promise((success, fail) => void start({ ...options, success, fail }))
+  }
+
+  function start(options: RequestOptions) {
     const fail = (errMsg: string) => {
       options.fail?.({ errMsg })
       options.complete?.({ errMsg })

@@ -1,10 +1,11 @@
+import type { PayFailure } from './failures'
 import type { PayOutcome } from './result'
 import type { PaidOrder } from './routes'
 import type { PayOrderBody, PayOrderInfo, PayResult } from '@/api/payment'
 import type { PayProvider } from '@/constants/payment'
 import type { Numeric } from '@/utils/numeric'
 import { shallowReactive, shallowRef } from 'vue'
-import { IS_IOS, queueToast } from '@/constants/common'
+import { queueToast } from '@/constants/common'
 import { PayChannel, PayErrno } from '@/constants/payment'
 import { isApp } from '@/platform/build'
 import { isAlipayInstalled, openPartnerCashier, payByApp } from '@/platform/payment'
@@ -14,7 +15,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { refusalOf } from '@/utils/request/failure'
 import { getCustomer } from '../shopping-context'
 import { readPayFailure } from './failures'
-import { findPayOutcome } from './result'
+import { askOnce, findPayOutcome } from './result'
 import { showOutcome, tellPaid } from './routes'
 import { openWebCashier } from './web-cashier'
 
@@ -36,9 +37,14 @@ interface Payment {
   /** The order is nobody else's business. */
   readonly isOwnersTurn: () => boolean
   tradeNumber?: string
-  isChecking: boolean
+  /** The question about the result that is under way. */
+  question?: Promise<PayResult | null>
+  /** Somebody asks until there is a result. */
+  isFollowed?: boolean
+  /** The customer has come back without a word of the payment app, perhaps without paying: they may pay again. */
+  isOpenAgain: boolean
   /** The payment app broke off: who waits longer may wait for ever. */
-  hasFailed?: boolean
+  failure?: PayFailure
   hasResult?: boolean
   launch?: Promise<PayOrderInfo | undefined>
   timer?: ReturnType<typeof setTimeout>
@@ -67,11 +73,11 @@ export const paymentOf = (payer: Payer) => current.value?.payer === payer ? curr
 /** Resolves once the customer can pay, which is not yet paid. A second call for the same order joins the first. */
 export function startPayment(payer: Payer, order: PayableOrder) {
   const former = paymentOf(payer)
-  if (former?.launch && former.order.orderId === order.orderId)
+  if (former?.launch && !former.isOpenAgain && former.order.orderId === order.orderId)
     return former.launch
   if (current.value)
     dropPayment(current.value)
-  const payment = current.value = shallowReactive<Payment>({ payer, order, page: getTopPage(), isOwnersTurn: stillWanted(getCustomer), isChecking: false })
+  const payment = current.value = shallowReactive<Payment>({ payer, order, page: getTopPage(), isOwnersTurn: stillWanted(getCustomer), isOpenAgain: false })
   return payment.launch = launch(payment)
 }
 
@@ -132,8 +138,7 @@ function failLater(payment: Payment) {
 async function handOver(payment: Payment, info: PayOrderInfo, currency: string) {
   const provider = PAY_PROVIDER_BY_CURRENCY[currency]
   if (provider) {
-    if (IS_IOS)
-      checkOnReturn(payment, RETURN_DELAY)
+    checkOnReturn(payment, RETURN_DELAY)
     void waitForApp(payment, payByApp(provider, info))
   }
   else if (currency !== PayChannel.WEB_CASHIER) {
@@ -168,7 +173,10 @@ async function payByPartner(payment: Payment, info: PayOrderInfo) {
 function checkOnReturn(payment: Payment, wait: number) {
   const check = () => {
     clearTimeout(payment.timer)
-    payment.timer = setTimeout(checkPayment, wait, payment)
+    payment.timer = setTimeout(() => {
+      payment.isOpenAgain = true
+      void checkPayment(payment)
+    }, wait)
   }
   uni.onAppShow(check)
   payment.stopListening = () => uni.offAppShow(check)
@@ -177,44 +185,42 @@ function checkOnReturn(payment: Payment, wait: number) {
 async function waitForApp(payment: Payment, answer: Promise<void>) {
   try {
     await answer
+    // Money has moved: nobody pays again before it is found.
+    payment.isOpenAgain = false
+    clearTimeout(payment.timer)
   }
-  catch (failure) {
-    const { text, isSure } = readPayFailure(failure, String(payment.order.currency))
-    if (!isSure)
-      console.error('支付失败', failure)
-    payment.hasFailed = true
-    const outcome = isSure ? await lookOnce(payment) : await checkPayment(payment)
-    if (outcome === 'unpaid')
-      queueToast(text)
-    return
+  catch (error) {
+    payment.failure = readPayFailure(error, String(payment.order.currency))
+    if (payment.failure.money === 'kept')
+      return lookOnce(payment)
+    console.error('支付失败', error)
   }
   await checkPayment(payment)
 }
 
-/** No money has moved here; the order may still be paid, by another phone. */
-async function lookOnce(payment: Payment): Promise<PayOutcome> {
-  const { tradeNumber = '', payer } = payment
-  const asked = findPayOutcome(() => payer.fetchPayResult(tradeNumber), { isWanted: () => false, waitsForPending: () => false })
-  const isPaid = await inTime(asked, LAST_LOOK, '支付结果未返回').catch(console.error) === 'paid'
-  const outcome = isPaid ? 'paid' : 'unpaid'
-  await finish(payment, outcome)
-  return outcome
+/** The order may still be paid, by another phone. */
+async function lookOnce(payment: Payment) {
+  const outcome = await inTime(askOnce(() => askResult(payment)), LAST_LOOK, '支付结果未返回').catch(console.error)
+  await finish(payment, outcome === 'paid' ? 'paid' : 'unpaid')
 }
 
-/** Asks how the payment stands, and leads on by the answer. */
+/** Who asks during a question gets its answer. */
+function askResult(payment: Payment) {
+  const { payer, tradeNumber = '' } = payment
+  return payment.question ??= payer.fetchPayResult(tradeNumber).finally(() => payment.question = undefined)
+}
+
+/** Asks how the payment stands until that is known, and leads on by the answer. */
 export async function checkPayment(payment: Payment) {
-  const { tradeNumber, payer } = payment
-  if (!tradeNumber || payment.isChecking || payment.hasResult)
+  if (!payment.tradeNumber || payment.isFollowed || payment.hasResult)
     return
-  clearTimeout(payment.timer)
-  payment.isChecking = true
-  const outcome = await findPayOutcome(() => payer.fetchPayResult(tradeNumber), {
+  payment.isFollowed = true
+  const outcome = await findPayOutcome(() => askResult(payment), {
     isWanted: () => isUnderWay(payment) && payment.isOwnersTurn() && !payment.hasResult,
-    waitsForPending: () => isUnderWay(payment) && !payment.hasFailed,
+    waitsForPending: () => isUnderWay(payment) && !payment.failure,
   })
-  await finish(payment, outcome)
-  payment.isChecking = false
-  return outcome
+  const isUnpaid = outcome === 'pending' && payment.failure?.money === 'hardly moved'
+  await finish(payment, isUnpaid ? 'unpaid' : outcome)
 }
 
 /** The first result counts. It leads on only who paid, and only from the page that paid. */
@@ -228,5 +234,7 @@ async function finish(payment: Payment, outcome: PayOutcome) {
     await showOutcome(outcome, payment.order)
   else if (outcome === 'paid')
     tellPaid(payment.order, getCurrentRoute() ?? '')
+  if (outcome === 'unpaid')
+    queueToast(payment.failure?.text)
   dropPayment(payment)
 }

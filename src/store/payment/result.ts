@@ -2,7 +2,7 @@ import type { PayResult } from '@/api/payment'
 import { delay } from 'es-toolkit'
 import { PayErrno, PayStatus } from '@/constants/payment'
 import { envelopeOf } from '@/utils/request/answer'
-import { isRefusal, refusalOf } from '@/utils/request/failure'
+import { isRefusal, isTimeout, refusalOf } from '@/utils/request/failure'
 
 /** How a payment stands; nobody may read "unknown" as "not paid". */
 export type PayOutcome = 'paid' | 'unpaid' | 'pending' | 'unknown'
@@ -17,8 +17,10 @@ export interface Patience {
 const MAX_FAILURES = 3
 const INTERVAL = 1000
 
+type Ask = () => Promise<PayResult | null>
+
 /** Asks until it is known whether the order is paid. */
-export async function findPayOutcome(ask: () => Promise<PayResult | null>, { isWanted, waitsForPending }: Patience): Promise<PayOutcome> {
+export async function findPayOutcome(ask: Ask, { isWanted, waitsForPending }: Patience): Promise<PayOutcome> {
   for (let failures = 0; failures <= MAX_FAILURES;) {
     const outcome = await askOnce(ask)
     if (outcome !== 'no answer' && (outcome !== 'pending' || !waitsForPending()))
@@ -33,7 +35,7 @@ export async function findPayOutcome(ask: () => Promise<PayResult | null>, { isW
   return 'unknown'
 }
 
-async function askOnce(ask: () => Promise<PayResult | null>): Promise<PayOutcome | 'no answer'> {
+export async function askOnce(ask: Ask): Promise<PayOutcome | 'no answer'> {
   try {
     return outcomeOf((await ask())?.status)
   }
@@ -42,6 +44,9 @@ async function askOnce(ask: () => Promise<PayResult | null>): Promise<PayOutcome
     if (errno === PayErrno.ALREADY_PAID)
       return 'paid'
     console.error('支付结果校验失败:', failure)
+    // A minute of waiting is enough.
+    if (isTimeout((failure as { errMsg?: string } | undefined)?.errMsg))
+      return 'unknown'
     if (errno === PayErrno.NOT_SETTLED || !isRefusal(failure))
       return 'no answer'
     return outcomeOf(statusIn(failure))

@@ -29,6 +29,8 @@ export interface RequestOptions extends HostOptions {
   showError?: boolean
   /** Tells that no answer came; `showError` decides unless given. Off where the screen shows it, or nobody waits. */
   tellNoAnswer?: boolean
+  /** Tells that the login has ended, as the login page does not say why it opens; `showError` decides unless given. */
+  tellLoginLost?: boolean
   apiService?: ServiceName
   completeURL?: boolean
   /** Sends the call without waiting for a token that is due to be refreshed. */
@@ -160,7 +162,7 @@ export class RequestClient {
     }
   }
 
-  private send({ showError, tellNoAnswer, apiService, completeURL, skipToken, skipLogReport, signal, ...hostOptions }: RequestOptions) {
+  private send({ showError, tellNoAnswer, tellLoginLost, apiService, completeURL, skipToken, skipLogReport, signal, ...hostOptions }: RequestOptions) {
     let task: UniApp.RequestTask | undefined
     const answer = new Promise<HostResponse>((success, fail) => {
       task = uni.request({ ...hostOptions, success, fail })
@@ -179,8 +181,8 @@ export class RequestClient {
     throw error
   }
 
-  private tellFailure({ data: body, statusCode }: HostResponse, { showError }: RequestOptions) {
-    if (!showError)
+  private tellFailure({ data: body, statusCode }: HostResponse, { showError, tellLoginLost = showError }: RequestOptions) {
+    if (!(statusCode === ResponseCode.TOKEN_INVALID ? tellLoginLost : showError))
       return
     const { errmsg } = envelopeOf(body)
     const isTokenStatus = statusCode === ResponseCode.TOKEN_INVALID || statusCode === ResponseCode.TOKEN_REFRESH

@@ -186,7 +186,7 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
       const { account } = page
       await settle(submitOrder(composeOrder(account.orderInfo!, account, PayChannel.BANK)))
       await tap(page)
-      expect(page.toasts()).toEqual(['订单已创建'])
+      expect(page.toasts()).toEqual(['这些商品已经下单，请到订单中查看'])
     },
     submitted: 2,
     ends: ORDER_DETAIL,

@@ -1,8 +1,14 @@
 import type { ChangedLines } from '@/api/checkout'
 import { storeToRefs } from 'pinia'
 import { onUnmounted, watch } from 'vue'
+import { queueToast } from '@/constants/common'
+import { OrderType } from '@/constants/order'
 import { usePageMoves } from '@/hooks/use-page-moves'
-import { getCustomer } from '@/store/shopping-context'
+import { isApp } from '@/platform/build'
+import { loginByPlatform } from '@/store/login'
+import { showOrderDetail } from '@/store/payment/routes'
+import { closePages } from '@/utils/navigation'
+import { getCustomer, GUEST } from '@/store/shopping-context'
 import { useAccountHandler } from '../stores/use-account-handler'
 
 /** Another page has changed the address, the cards or the membership. */
@@ -23,10 +29,24 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
 
   watch(() => deliveryAddress.value.id, () => renew(false))
 
+  const { whenOnTop } = usePageMoves()
   // The order belongs to the cart of who has settled it.
-  const { goBack } = usePageMoves()
-  watch(getCustomer, () => {
-    account.resetData()
-    goBack({ after: LOGIN_OPENING })
-  })
+  watch(getCustomer, async (_, owner) => {
+    const orderId = await account.abandon()
+    whenOnTop(() => leave(owner, orderId), { after: LOGIN_OPENING })
+  }, { once: true })
+}
+
+/** What was ordered must not be forgotten over a login that ended: the customer may pay it, or have paid. */
+async function leave(owner: string, orderId: string) {
+  // The phone app has opened its login page by itself.
+  if (orderId && !isApp && getCustomer() === GUEST)
+    await loginByPlatform().catch(console.error)
+  const customer = getCustomer()
+  if (orderId && [owner, GUEST].includes(customer))
+    queueToast(customer === GUEST ? '订单已创建，请登录后查看' : '订单已创建')
+  if (orderId && customer === owner)
+    await showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY })
+  else
+    await closePages()
 }

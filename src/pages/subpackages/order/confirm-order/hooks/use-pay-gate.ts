@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import type { OrderNoticesHandle } from '../components/notices/order-notices'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
+import { SettleErrno } from '@/constants/settlement'
 import { SubscribeMessageType } from '@/constants/subscribe-message'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { isApp } from '@/platform/build'
@@ -13,7 +14,6 @@ import { queryClient } from '@/utils/query-client'
 import { refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 import { readGroups } from '../stores/settlement-groups'
 import { useAccountHandler } from '../stores/use-account-handler'
-import { CART_CHANGED } from '../stores/use-submit'
 import { offerMessages } from './offer-messages'
 
 interface PayScreen {
@@ -23,17 +23,12 @@ interface PayScreen {
   openHalfDayTip: () => void
 }
 
-/** What the services add to `STORE_UNAVAILABLE`. */
+/** What the services add to `SettleErrno.STORE_UNAVAILABLE`. */
 interface StoreRefusal {
   /** 1: only the chosen time is not served any more. */
   status?: number | string
   status_tip?: { title?: string, tip?: string }
 }
-
-/** `errno` of refused orders. */
-const STORE_UNAVAILABLE = '1000000'
-const TIME_IS_GONE = '260327'
-const APPEND_IS_OVER = '20250122'
 
 /** Everything between the tap on "去支付" and an order. */
 export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
@@ -87,21 +82,21 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
 
   async function follow(failure: unknown) {
     const { errno, errmsg, data } = refusalOf<StoreRefusal | null>(failure)
-    if (errno === STORE_UNAVAILABLE && toNumber(data?.status) !== 1)
+    if (errno === SettleErrno.STORE_UNAVAILABLE && toNumber(data?.status) !== 1)
       return notices.value?.showStoreStatus(data?.status_tip)
-    if (errno === STORE_UNAVAILABLE) {
+    if (errno === SettleErrno.STORE_UNAVAILABLE) {
       account.dropTime()
       account.isNextDay = 1
       void queryClient.refetchQueries({ queryKey: ['/api/store/closingNotice'] })
       return renew()
     }
-    if (errno === TIME_IS_GONE)
+    if (errno === SettleErrno.TIME_IS_GONE)
       return renew()
 
     queueToast(errmsg || UNEXPLAINED)
-    if (errno === CART_CHANGED)
+    if (errno === SettleErrno.CART_CHANGED)
       goBack({ after: 2000 })
-    if (errno === APPEND_IS_OVER) {
+    if (errno === SettleErrno.APPEND_IS_OVER) {
       useAppendOrderStore().followEnd()
       goBack({ after: 1000 })
     }

@@ -1,8 +1,8 @@
 import type { ChosenTime } from './time-slot'
-import type { PageMoves } from './use-recompute'
 import type { OrderSettlement } from '@/api/settlement'
+import type { PageMoves } from '@/hooks/use-page-moves'
 import { defineStore, storeToRefs } from 'pinia'
-import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
+import { computed, reactive, shallowRef, toRefs } from 'vue'
 import { queueToast } from '@/constants/common'
 import { ScheduleTimeType } from '@/constants/delivery'
 import { OrderType } from '@/constants/order'
@@ -12,8 +12,8 @@ import { useDeliveryStore } from '@/store/modules/delivery'
 import { keepOrderInfo, readOrderInfo } from '@/utils/order-info'
 import { noChoices } from './order-choices'
 import { askForTime, fromScheduled, isPickupOrder, resolveTimeSlot } from './time-slot'
+import { newProgress, useOrderSubmit } from './use-order-submit'
 import { useRecompute } from './use-recompute'
-import { useSubmit } from './use-submit'
 
 /** The order that is being confirmed: its proposal, the customer's choices, and the way into a paid order. */
 export const useAccountHandler = defineStore('accountHandler', () => {
@@ -22,18 +22,17 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   const { deliveryAddress } = storeToRefs(useAddressStore())
   const deliveryType = computed(() => choices.orderInfo?.delivery_default.delivery_type)
   const page = shallowRef<PageMoves>()
-  const isOrdered = ref(false)
+  const progress = shallowRef(newProgress())
   /** Takes the place of the time that was booked before the customer came here. */
   let chosenTime: ChosenTime | undefined
 
-  const { DEFAULT_CURRENCY, paymentList, isPayChecking, isPaymentPending, pay, stop } = usePay({
+  const { currency, paymentList, isError: hasNoMethods, refetch: reloadMethods, isPayChecking, pay, stop } = usePay({
     companyId: () => choices.orderInfo?.store.company_id,
     orderType: OrderType.INSTANT_DELIVERY,
   })
-  const getCurrency = () => String(paymentList.value.find(({ checked }) => checked)?.currency ?? DEFAULT_CURRENCY)
 
-  const proposal = useRecompute({ choices, page, isOrdered, apply: applySettlement })
-  const order = useSubmit({ choices, page, isOrdered, proposal, getCurrency, pay })
+  const proposal = useRecompute({ choices, page, progress, apply: applySettlement })
+  const order = useOrderSubmit({ choices, page, progress, proposal, getCurrency: () => currency.value, pay })
   const isLoading = computed(() => proposal.isRecomputing.value || order.isSubmitting.value)
 
   function applySettlement(settlement: OrderSettlement, applyTime = true) {
@@ -71,8 +70,7 @@ export const useAccountHandler = defineStore('accountHandler', () => {
 
   /** Orders and pays. Gives what the customer has to look at first, if anything; rejects when the order is refused. */
   async function handleAddOrder() {
-    // Until a payment has ended the order still counts as unpaid: the customer would pay it again.
-    if (choices.orderInfo && !isLoading.value && !isPaymentPending.value)
+    if (choices.orderInfo && !isLoading.value)
       return order.submit(choices.orderInfo)
   }
 
@@ -94,6 +92,13 @@ export const useAccountHandler = defineStore('accountHandler', () => {
     choices.isBagManuallySwitched = true
   }
 
+  /** For a customer who is no longer logged in: forgets all, and gives the id of the order that was made, if any. */
+  function abandon() {
+    const made = order.findMade()
+    resetData()
+    return made
+  }
+
   function resetData() {
     stop()
     page.value = undefined
@@ -110,12 +115,15 @@ export const useAccountHandler = defineStore('accountHandler', () => {
     deliveryType,
     deliveryAddress,
     paymentList,
+    hasNoMethods,
+    reloadMethods,
     init,
     refresh: proposal.refresh,
     handleAddOrder,
     chooseTime,
     dropTime,
     setBagManuallySwitched,
+    abandon,
     resetData,
   }
 })

@@ -1,11 +1,13 @@
 import type { Ref } from 'vue'
 import type { OrderChoices } from './order-choices'
+import type { OrderProgress } from './use-order-submit'
 import type { ChangedLines } from '@/api/checkout'
 import type { OrderSettlement } from '@/api/settlement'
-import type { usePageMoves } from '@/hooks/use-page-moves'
+import type { PageMoves } from '@/hooks/use-page-moves'
 import { computed, ref } from 'vue'
 import { recomputeSettlement } from '@/api/checkout'
 import { queueToast } from '@/constants/common'
+import { SettleErrno } from '@/constants/settlement'
 import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useDeliveryStore } from '@/store/modules/delivery'
@@ -14,8 +16,6 @@ import { newestWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 import { composeRecompute } from './requests'
-
-export type PageMoves = ReturnType<typeof usePageMoves>
 
 export interface RecomputeOptions {
   /** Decides anew which time stands. */
@@ -29,18 +29,14 @@ export interface RecomputeOptions {
 interface Recomputing {
   choices: OrderChoices
   page: Ref<PageMoves | undefined>
-  /** No other proposal may come while an order is made of the present one, or after that. */
-  isOrdered: Ref<boolean>
+  progress: Ref<OrderProgress>
   apply: (settlement: OrderSettlement, applyTime: boolean) => void
 }
 
 const READING_TIME = 1500
 
-/** `errno` of refused proposals. */
-const OUT_OF_REACH = '20250804'
-const COMES_FROM_STORE = '20260806'
-const APPEND_IS_OVER = '20250122'
-const CART_CHANGED = ['154004', '154005', '250923', OUT_OF_REACH]
+/** Only the cart can help. */
+const BACK_TO_CART: string[] = [SettleErrno.TOO_LITTLE, SettleErrno.TOO_HEAVY, SettleErrno.GOODS_CHANGED, SettleErrno.OUT_OF_REACH]
 
 export function hasChangedLines(answer: Partial<ChangedLines>) {
   return [answer.tips_goods_list, answer.tips_quantity_list, answer.tips_express_list].some(list => list?.length)
@@ -52,7 +48,7 @@ const getPlace = () => [useStoreStore().storeId, useAddressStore().deliveryAddre
 const findOtherStore = () => void useAddressStore().fetchNearestStore()
 
 /** Asks for new proposals. The newest question counts, whatever order the answers come in. */
-export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
+export function useRecompute({ choices, page, progress, apply }: Recomputing) {
   const isRecomputing = ref(false)
   const startAsking = newestWanted()
   /** Something was chosen or has changed that the proposal on the screen does not know of. */
@@ -80,7 +76,8 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
     if (!choices.orderInfo)
       return
     isOutdated.value = true
-    if (isOrdered.value)
+    // No other proposal may come while an order is made of the present one, or after that.
+    if (progress.value.step !== 'open')
       return
     wanted = { applyTime: applyTime || wanted.applyTime, forced: forced || wanted.forced }
     const isNewest = startAsking()
@@ -129,19 +126,19 @@ export function useRecompute({ choices, page, isOrdered, apply }: Recomputing) {
 
   function follow(failure: unknown, isElsewhere: boolean) {
     const { errno = '', errmsg } = refusalOf(failure)
-    if (errno === OUT_OF_REACH && (isElsewhere || useDeliveryStore().hasHalfDayDelivery)) {
+    if (errno === SettleErrno.OUT_OF_REACH && (isElsewhere || useDeliveryStore().hasHalfDayDelivery)) {
       choices.unableToDeliver = true
       return findOtherStore()
     }
-    if (errno === COMES_FROM_STORE && isElsewhere) {
+    if (errno === SettleErrno.COMES_FROM_STORE && isElsewhere) {
       choices.isNationwideToInstant = true
       return findOtherStore()
     }
 
     queueToast(errmsg || UNEXPLAINED)
-    if (CART_CHANGED.includes(errno))
+    if (BACK_TO_CART.includes(errno))
       page.value?.goBack({ after: READING_TIME })
-    if (errno === APPEND_IS_OVER)
+    if (errno === SettleErrno.APPEND_IS_OVER)
       repeatWithoutAppend()
     else
       hasRepeated = false
