@@ -7,8 +7,8 @@ import { usePageMoves } from '@/hooks/use-page-moves'
 import { isApp } from '@/platform/build'
 import { loginByPlatform } from '@/store/login'
 import { showOrderDetail } from '@/store/payment/routes'
-import { closePages } from '@/utils/navigation'
 import { getCustomer, GUEST } from '@/store/shopping-context'
+import { closePages } from '@/utils/navigation'
 import { useAccountHandler } from '../stores/use-account-handler'
 
 /** Another page has changed the address, the cards or the membership. */
