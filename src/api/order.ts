@@ -52,8 +52,8 @@ export function getParcels(order_id: string, options?: CallOptions) {
 /** Makes a purchase in a store, known by its till and receipt, one of the member's. */
 export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.post<null>('api/order/bindorder', body)
 
-export function getOrderLog(order_id: Numeric, order_type: number) {
-  return requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type })
+export function getOrderLog(order_id: Numeric, order_type: number, options?: CallOptions) {
+  return requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type }, options)
 }
 
 /** A purchase at a till; the same call as for other orders, but another record. */

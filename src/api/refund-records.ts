@@ -22,7 +22,7 @@ export interface RefundInfo {
   store?: { name: string, mobile?: string } | null
   delivery_type_name?: string
   /** `tip`: the reason of a request under way. */
-  status: OrderStatusInfo
+  status: OrderStatusInfo | null
   refund_list?: OrderGoodsLine[] | null
   refund?: RefundSummary | null
   refund_id?: Numeric

@@ -16,6 +16,6 @@ export function getRefundList(body: RefundListBody, options?: CallOptions) {
 }
 
 /** Without a `refund_id` the newest request of the order comes first. */
-export function getRefundInfo(body: { order_id: string, order_type: string, refund_id: string }) {
-  return requestClient.post<RefundInfoAnswer>('apiv1/refund/info/', body)
+export function getRefundInfo(body: { order_id: string, order_type: string, refund_id: string }, options?: CallOptions) {
+  return requestClient.post<RefundInfoAnswer>('apiv1/refund/info/', body, options)
 }

@@ -17,12 +17,16 @@ export function useUploader(folder: string) {
 
   /**
    * Locks the page until each file has arrived or failed. Answers their addresses in the files' order, with gaps
-   * where one failed, which the customer is told.
+   * where one failed, which the customer is told. `onArrived` hears of each file at once.
    */
-  async function upload(files: MediaFile[]): Promise<(string | undefined)[]> {
+  async function upload(files: MediaFile[], onArrived?: (url: string) => void): Promise<(string | undefined)[]> {
     await prepare()
     uni.showLoading({ title: '上传中，请稍侯', mask: true })
-    const uploads = await Promise.allSettled(files.map(({ path, extension }) => uploadToObjectStorage(path, folder, extension, token)))
+    const uploads = await Promise.allSettled(files.map(async ({ path, extension }) => {
+      const url = await uploadToObjectStorage(path, folder, extension, token)
+      onArrived?.(url)
+      return url
+    }))
     // WeChat can't show it and a toast together.
     uni.hideLoading()
 

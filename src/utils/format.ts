@@ -29,10 +29,10 @@ export const formatNumber = (value: Numeric, decimals = 2) => cut(Math.abs(toNum
 
 export const formatPrice = (value: Numeric) => formatNumber(value)
 
-/** Money, points or both; empty where there is neither. */
-export function describeCost(money: Numeric, points: Numeric, joint = '+') {
+/** Money, points or both; empty where there is neither. `format`: how the money is written. */
+export function describeCost(money: Numeric, points: Numeric, joint = '+', format: (money: Numeric) => string = formatPrice) {
   return [
-    toNumber(money) > 0 ? `¥${formatPrice(money)}` : '',
+    toNumber(money) > 0 ? `¥${format(money)}` : '',
     toNumber(points) > 0 ? `${toNumber(points)}积分` : '',
   ].filter(Boolean).join(joint)
 }

@@ -60,7 +60,11 @@ journey('gives up an order that is not paid in time, and buys another again', as
   await app.text(/^00:0\d$/).waitFor({ state: 'hidden' })
   expect(late.canceled).toBeTruthy()
 
+  // The order has left the screen when the answer comes.
+  app.services.fail('store', 'api/order/again', { kind: 'slow', ms: 1500 }, 1)
   await app.text('再来一单').first().click()
+  await app.tap('待支付')
+  await app.text('再来一单').first().waitFor({ state: 'hidden' })
   await app.seePage('pages/cart/index')
   expect(app.services.callsTo('api/order/again')).toHaveLength(1)
 })

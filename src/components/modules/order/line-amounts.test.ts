@@ -7,9 +7,9 @@ const line = { goods_id: 1, name: '番茄', pic_url: '', quantity: '2', retail_p
 
 it.each([
   [{ orderType: 1 }, {}, { left: '¥5.1 x2', right: '实付 ¥9.2', discounts: ['商品优惠-¥1'] }],
-  [{ orderType: 1, orderStatus: 98 }, {}, { left: '¥5.1 x2', right: '已退款： ¥4.6', discounts: ['商品优惠-¥1'] }],
+  [{ orderType: 1, orderStatus: 98 }, {}, { left: '¥5.1 x2', right: '', refunded: '已退款： ¥4.6', discounts: ['商品优惠-¥1'] }],
   [{ orderType: 1, orderStatus: '98', refundStage: 'refund_wait' }, { quantity: 0 }, { left: '¥5.1', right: '实付 ¥9.2' }],
-  [{ orderType: 2, refundStage: 'refund_ing', orderStatus: '97' }, { score_num: 30 }, { left: '¥4.6+30积分', right: '申请数量：1 已退款： ¥4.6+30积分' }],
+  [{ orderType: 2, refundStage: 'refund_ing', orderStatus: '97' }, { score_num: 30 }, { left: '¥4.6+30积分', right: '申请数量：1', refunded: '已退款： ¥4.6+30积分' }],
   [{ orderType: 8, refundStage: 'refund_end' }, { refund_amount: 0, score_num: 0 }, { left: '申请数量：1', right: '' }],
   [{ orderType: 1, refundStage: 'refund_ing' }, { refund_amount: '0', score_num: '0', refund_quantity: 0 }, { left: '¥0', right: '' }],
   [{ orderType: 1 }, { cart_type: CartType.POINT_REDEMPTION, real_amount: '0', total_score_num: 200 }, { right: '实付200积分' }],

@@ -1,7 +1,7 @@
 import type { OrderGoodsLine } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
-import { OrderStatus, OrderType } from '@/constants/order'
-import { formatPrice } from '@/utils/format'
+import { OrderKind, OrderStatus, OrderType } from '@/constants/order'
+import { describeCost, formatPrice } from '@/utils/format'
 import { isSet, toNumber } from '@/utils/numeric'
 import { describePaid } from '@/utils/order-line'
 import { isGoodsOrderType } from '@/utils/orders'
@@ -21,26 +21,13 @@ interface LineAmounts {
   /** What was taken off, one line each. */
   discounts?: string[]
   right?: string
-  isRefunded?: boolean
+  /** What came back already. */
+  refunded?: string
 }
-
-/** Of orders that hold cards to collect goods with. */
-const PICKUP_CARDS = 3
 
 const GIVEN_BACK: string[] = [OrderStatus.REFUND_PROCESSING, OrderStatus.REFUND_COMPLETED]
 
-/** What came back, in money, in points or in both. */
-function describeRefund({ refund_amount, score_num }: OrderGoodsLine) {
-  const money = toNumber(refund_amount) > 0 || !isSet(score_num) ? `¥${formatPrice(refund_amount)}` : ''
-  const points = toNumber(score_num) > 0 ? `${score_num}积分` : ''
-  return [money, points].filter(Boolean).join('+')
-}
-
-function describePack({ quantity, real_amount, score }: OrderGoodsLine): LineAmounts {
-  const money = isSet(real_amount) ? `¥${formatPrice(real_amount)}` : ''
-  const points = isSet(score) ? `${score}积分` : ''
-  return { left: `数量:${quantity}`, right: [money, points].filter(Boolean).join('+') }
-}
+const describeRefund = ({ refund_amount, score_num }: OrderGoodsLine) => describeCost(refund_amount, score_num) || '¥0'
 
 function describeDiscounts({ discount_promotion_amount, discount_amount, discount_score_amount }: OrderGoodsLine) {
   return ([['商品优惠', discount_promotion_amount], ['券优惠', discount_amount], ['积分优惠', discount_score_amount]] as const)
@@ -51,8 +38,8 @@ function describeDiscounts({ discount_promotion_amount, discount_amount, discoun
 /** What an order's goods cost, or what became of the money, as its line shows it. */
 export function describeAmounts(line: OrderGoodsLine, { orderType, orderStatus, refundStage = '' }: LineContext): LineAmounts | undefined {
   if (orderType === OrderType.SPECIAL_COUPON_PACK)
-    return describePack(line)
-  if (orderType === PICKUP_CARDS)
+    return { left: `数量:${line.quantity}`, right: describeCost(line.real_amount, line.score) }
+  if (orderType === OrderKind.PICKUP_CARD)
     return { left: 'x1', right: '查看商品' }
   if (!isGoodsOrderType(orderType))
     return
@@ -64,9 +51,7 @@ export function describeAmounts(line: OrderGoodsLine, { orderType, orderStatus, 
     : `${isPlain ? `¥${formatPrice(line.retail_price)}` : describeRefund(line)}${hasQuantity ? ` x${toNumber(line.quantity)}` : ''}`
 
   const isRefunded = refundStage !== 'refund_wait' && GIVEN_BACK.includes(String(orderStatus))
-  const right = [
-    refundStage === 'refund_ing' && isSet(line.refund_quantity) ? `申请数量：${toNumber(line.refund_quantity)}` : '',
-    isRefunded ? `已退款： ${describeRefund(line)}` : isPlain ? describePaid(line) : '',
-  ].filter(Boolean).join(' ')
-  return { left, right, isRefunded, ...(!refundStage && { discounts: describeDiscounts(line) }) }
+  const asked = refundStage === 'refund_ing' && isSet(line.refund_quantity) ? `申请数量：${toNumber(line.refund_quantity)}` : ''
+  const refunded = isRefunded ? `已退款： ${describeRefund(line)}` : ''
+  return { left, right: isPlain && !isRefunded ? describePaid(line) : asked, refunded, ...(!refundStage && { discounts: describeDiscounts(line) }) }
 }

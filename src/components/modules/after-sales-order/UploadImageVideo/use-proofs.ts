@@ -42,12 +42,11 @@ export function useProofs(rules: ProofRules, emit: ProofEmit) {
   async function uploadToQiniu(): Promise<string[] | undefined> {
     if (!picked.value.length)
       return
-    const answers = await upload(picked.value)
-    const urls = answers.filter(url => url !== undefined)
-    if (urls.length) {
-      uploaded.push(...urls)
+    const answers = await upload(picked.value, (url) => {
+      uploaded.push(url)
       emit('update:files', [...uploaded])
-    }
+    })
+    const urls = answers.filter(url => url !== undefined)
     if (urls.length < answers.length)
       throw new Error('上传失败')
     tell('全部上传成功')

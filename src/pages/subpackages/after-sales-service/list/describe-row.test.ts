@@ -23,6 +23,10 @@ it.each<[Partial<RefundInfo>, object]>([
   expect(describeRefund({ ...order, ...fields }, 'refund_end').outcome).toMatchObject(outcome)
 })
 
+it('shows also a record without a state', () => {
+  expect(describeRefund({ ...order, status: null, refund }, 'refund_end')).toMatchObject({ created: '', outcome: undefined })
+})
+
 it('shows of a refund under way only what goes back', () => {
   const row = describeRefund({ ...order, refund, refund_list: [{ ...line, refund_quantity: '0' }, { ...line, goods_id: 2, refund_quantity: 1 }] }, 'refund_ing')
   expect(row.goods.map(({ goods_id }) => goods_id)).toEqual([2])

@@ -39,9 +39,9 @@ function describeOrder({ type, store, delivery_type_name, status, refund_list }:
     title: isNationwide ? '全国送' : store?.name ?? '',
     delivery: isNationwide || kind === OrderKind.PRE_SALE_PROJECT ? '' : delivery_type_name ?? '',
     mobile: isNationwide ? undefined : store?.mobile,
-    created: formatDateTime(status.created_time),
+    created: formatDateTime(status?.created_time),
     goods: Array.isArray(refund_list) ? refund_list : [],
-    statusCode: status.code,
+    statusCode: status?.code,
   }
 }
 
@@ -69,14 +69,14 @@ export function describeRefund(info: RefundInfo, tab: RefundTab): AfterSalesRow 
     id: refundId || String(order_id),
     goods: isUnderWay ? row.goods.filter(line => isSet(line.refund_quantity)) : row.goods,
     url: pageUrl('/pages/subpackages/after-sales-service/detail', { orderId: String(order_id), orderType: String(order_type), refund_id: refundId }),
-    reason: isUnderWay ? status.tip ?? '' : undefined,
-    outcome: isUnderWay || !refund ? undefined : describeOutcome(String(status.code), refund),
+    reason: isUnderWay ? status?.tip ?? '' : undefined,
+    outcome: isUnderWay || !refund ? undefined : describeOutcome(String(status?.code), refund),
   }
 }
 
 function describeOutcome(code: string, refund: RefundSummary) {
   if (PAID_BACK.includes(code))
-    return { title: '退款完成', text: `已为您退款${describeReturned(refund, { joint: ' + ' })}，款项已原路退回。`, more: describeEarlierReturn(refund) }
+    return { title: '退款完成', text: `已为您退款${describeReturned(refund, ' + ')}，款项已原路退回。`, more: describeEarlierReturn(refund) }
   if (code === OrderStatus.REFUND_REQUEST_FAILED)
     return { title: '退款失败', text: refund.store_memo ?? '' }
 }

@@ -4,7 +4,6 @@ import { computed, onMounted, onUnmounted, ref } from 'vue'
 import { getOrderList, getRefundList } from '@/api'
 import { useLogin } from '@/hooks/use-login'
 import { usePagedList } from '@/hooks/use-paged-list'
-import { getCustomer } from '@/store/shopping-context'
 import { REFUND_LIST_REFRESH } from '@/utils/order-events'
 import { queryClient } from '@/utils/query-client'
 import { describeRefund, describeRefundable } from './describe-row'
@@ -19,7 +18,7 @@ export const AFTER_SALES_TABS: { key: RefundTab, name: string }[] = [
 export function useAfterSalesList() {
   const { isMember } = useLogin()
   const tab = ref<RefundTab>('refund_wait')
-  const queryKey = computed(() => ['after-sales', tab.value, getCustomer()])
+  const queryKey = computed(() => ['after-sales', tab.value])
 
   const list = usePagedList<AfterSalesRow>({
     queryKey,

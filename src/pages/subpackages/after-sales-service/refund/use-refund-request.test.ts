@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, fire, logIn, mountHook } from '../../../../../tests/host'
+import { createHost, fire, mountHook } from '../../../../../tests/host'
 import { REFUND_REASONS } from './reasons'
 
 const services = await startServices()
@@ -18,8 +18,10 @@ async function openRequest(orderId: string) {
   const host = createHost({ services, page: 'pages/subpackages/after-sales-service/refund' })
   const { useRefundRequest } = await import('./use-refund-request')
   const { result: request } = await mountHook(useRefundRequest)
-  await logIn(services, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  await useUserStore().login({ access_token: member.mobile }, 'sso')
   await fire('load', { orderId, orderType: '1' })
+  await vi.waitFor(() => expect(request.state.value).not.toBe('loading'))
   request.reason.value = REFUND_REASONS[1]
   return { host, request }
 }
@@ -75,4 +77,20 @@ it.each([
   expect(request.isTooLittle.value).toBe(isTooLittle)
   request.add(0)
   expect(request.isTooLittle.value).toBe(false)
+})
+
+it('says so when there is no such order, and asks again at a tap', async () => {
+  services.fail('store', 'api/order/detail', { kind: 'answer', data: null }, 1)
+  const { request } = await openRequest('20260106')
+  expect(request.state.value).toBe('empty')
+  await request.reload()
+  expect(request.state.value).toBe('there')
+})
+
+it('names the item of the points shop, also when its kind comes as a text', async () => {
+  const line = { goods_id: 1, name: '', pic_url: '', quantity: 1, surplus_refund_quantity: 1, bill_id: 12, cart_type: '6' }
+  services.fail('store', 'api/order/detail', { kind: 'answer', data: { order_id: 1, status: { code: '70' }, refund_list: [line] } })
+  const { request } = await openRequest('1')
+  request.toggleAll()
+  expect(request.goods.value).toEqual([{ bill_id: 12, goods_id: 1, quantity: 1 }])
 })

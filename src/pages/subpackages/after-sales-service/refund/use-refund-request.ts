@@ -1,24 +1,37 @@
 import type { RefundReason } from './reasons'
+import type { RefundAddBody } from '@/api/refund-records'
 import { computed, ref, shallowRef } from 'vue'
 import { addRefund, getOrderDetail } from '@/api'
 import { queueToast } from '@/constants/common'
 import { CartType } from '@/constants/goods'
 import { OrderType } from '@/constants/order'
-import { useLoaded } from '@/hooks/use-loaded'
+import { useAnswer } from '@/hooks/use-answer'
+import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
 import { describeOrderCall } from '@/store/order-call'
 import { isSet, toNumber } from '@/utils/numeric'
-import { oneAtATime } from '@/utils/one-at-a-time'
 import { refreshOrderLists, refreshRefundLists } from '@/utils/order-events'
 import { pageUrl, usePageOptions } from '@/utils/page-options'
 import { estimateRefund, isAllChosen, leftOf } from './estimate'
+
+interface RefundRequest {
+  body: Omit<RefundAddBody, 'refund_attachment'>
+  uploadProofs: () => Promise<string[] | undefined>
+}
 
 /** What the customer wants to give back of an order, and the request for it. */
 export function useRefundRequest() {
   const options = usePageOptions()
   const page = usePageMoves()
-  const { answer: order, ...loaded } = useLoaded(() =>
-    getOrderDetail({ ...describeOrderCall(options.orderId ?? '', toNumber(options.orderType)), address_id: '', delivery_type: 0 }))
+  useMemberPage()
+  const { answer: order, state, reload } = useAnswer({
+    queryKey: () => ['refundable-order', options.orderId, options.orderType],
+    ask: call => getOrderDetail({ ...describeOrderCall(options.orderId ?? '', toNumber(options.orderType)), address_id: '', delivery_type: 0 }, call),
+    forMembers: true,
+    enabled: () => Boolean(options.orderId),
+    reloadsOnReturn: false,
+  })
 
   const lines = computed(() => order.value?.refund_list ?? [])
   /** The chosen pieces of each line. */
@@ -30,7 +43,7 @@ export function useRefundRequest() {
   const estimate = computed(() => order.value && estimateRefund(order.value, counts.value))
   const goods = computed(() => lines.value
     .map(({ goods_id, bill_id, cart_type }, place) => ({
-      bill_id: cart_type === CartType.POINT_REDEMPTION ? bill_id : '',
+      bill_id: toNumber(cart_type) === CartType.POINT_REDEMPTION ? bill_id : '',
       goods_id,
       quantity: counts.value[place] ?? 0,
     }))
@@ -54,39 +67,31 @@ export function useRefundRequest() {
   const reduce = (place: number) => chooseOne(place, Math.max((counts.value[place] ?? 0) - 1, 0))
   const toggleAll = () => choose(isWhole.value ? () => 0 : left => left)
 
-  const runAlone = oneAtATime()
-  const isSending = ref(false)
-
-  /** Nothing is sent without its proofs. */
-  const submit = (uploadProofs: () => Promise<string[] | undefined>) => runAlone('refund', async () => {
-    if (!order.value || !reason.value)
-      return
-    const { order_id, order_type, store, is_refund } = order.value
-    // From here on nothing of the request can be changed.
-    isSending.value = true
-    try {
-      const refund_attachment = await uploadProofs()
-      await addRefund({
-        order_id: order_id ?? '',
-        store_id: store?.store_id ?? '',
-        type: isWhole.value && !isSet(is_refund) ? 0 : 1,
-        goods: goods.value,
-        reason_id: reason.value.id,
-        order_type: toNumber(order_type),
-        refund_desc: desc.value,
-        refund_attachment,
-      })
-    }
-    catch (error) {
-      return console.error(error)
-    }
-    finally {
-      isSending.value = false
-    }
-    page.replaceBy(pageUrl('/pages/subpackages/after-sales-service/detail', { orderId: String(order_id), orderType: options.orderType }))
+  const { submit: send, isSending } = useSubmit(async ({ body, uploadProofs }: RefundRequest) => {
+    // Nothing is sent without its proofs.
+    const refund_attachment = await uploadProofs()
+    await addRefund({ ...body, refund_attachment })
+  }, () => {
+    page.replaceBy(pageUrl('/pages/subpackages/after-sales-service/detail', { orderId: options.orderId, orderType: options.orderType }))
     refreshOrderLists()
     refreshRefundLists()
   })
 
-  return { ...loaded, order, counts, reason, desc, isWhole, estimate, goods, takesOnlyWhole, isTooLittle, add, reduce, toggleAll, isSending, submit }
+  async function submit(uploadProofs: RefundRequest['uploadProofs']) {
+    if (!order.value || !reason.value)
+      return
+    const { order_id, order_type, store, is_refund } = order.value
+    const body: RefundRequest['body'] = {
+      order_id: order_id ?? '',
+      store_id: store?.store_id ?? '',
+      type: isWhole.value && !isSet(is_refund) ? 0 : 1,
+      goods: goods.value,
+      reason_id: reason.value.id,
+      order_type: toNumber(order_type),
+      refund_desc: desc.value,
+    }
+    await send({ body, uploadProofs })
+  }
+
+  return { order, state, reload, counts, reason, desc, isWhole, estimate, goods, takesOnlyWhole, isTooLittle, add, reduce, toggleAll, isSending, submit }
 }

@@ -6,8 +6,11 @@ import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { keepLackList } from '@/store/cart/lack-list'
 import { useCartStore } from '@/store/modules/cart'
+import { getCustomer } from '@/store/shopping-context'
 import { trackEvent } from '@/store/track-event'
 import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
+import { stillWanted } from '@/utils/late-answers'
+import { whileLoading } from '@/utils/loading'
 import { openPage } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -19,7 +22,7 @@ interface FormerOrder {
   goods_list?: { goods_id: Numeric }[] | null
 }
 
-/** Puts the goods of an earlier order into the cart. */
+/** Puts the goods of an earlier order into the cart. For a page: what belongs to a row is gone when the list moves on. */
 export function useBuyAgain() {
   const { getShopFields } = useStoreInfo()
   const page = usePageMoves()
@@ -36,7 +39,10 @@ export function useBuyAgain() {
 
   async function refill(order_id: Numeric) {
     const { store_id, latitude, longitude, delivery_type } = getShopFields()
-    const lacking = await orderAgain<ChangedGoods[] | null>({ order_id, store_id, latitude, longitude, delivery_type })
+    const isWanted = stillWanted(getCustomer)
+    const lacking = await whileLoading(() => orderAgain<ChangedGoods[] | null>({ order_id, store_id, latitude, longitude, delivery_type }))
+    if (!isWanted())
+      return
     // The cart tells of what the store does not have.
     if (lacking?.length)
       keepLackList(lacking)

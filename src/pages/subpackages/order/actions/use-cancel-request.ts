@@ -1,9 +1,11 @@
 import type { Numeric } from '@/utils/numeric'
 import { computed, nextTick, ref, shallowRef } from 'vue'
 import { getCancelGoods } from '@/api'
-import { OrderStatus } from '@/constants/order'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { getCustomer } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
+import { isUnpaid } from '@/utils/orders'
 import { pageUrl } from '@/utils/page-options'
 
 interface CancelledOrder {
@@ -30,8 +32,11 @@ export function useCancelRequest() {
 
   const requestCancel = (order: CancelledOrder) => runAlone('cancel', async () => {
     target.value = order
+    const isWanted = stillWanted(getCustomer)
     const goods = await getCancelGoods({ order_id: order.add_order_id }) ?? []
-    if (!goods.length || String(order.status.code) === OrderStatus.PENDING_PAYMENT)
+    if (!isWanted())
+      return
+    if (!goods.length || isUnpaid(order))
       return openCancelPage()
     mergedPictures.value = goods.map(({ pic_url }) => pic_url)
     await nextTick()

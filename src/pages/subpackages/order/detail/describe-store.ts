@@ -1,8 +1,9 @@
 import type { OrderDetail } from '@/api/order-records'
 import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType } from '@/constants/goods'
-import { OrderKind, OrderStatus } from '@/constants/order'
+import { OrderKind } from '@/constants/order'
 import { toNumber } from '@/utils/numeric'
+import { isUnpaid } from '@/utils/orders'
 import { readOrderGroups } from './place-sections'
 
 const NAMED = [DeliveryType.HUMMINGBIRD, DeliveryType.SELF, DeliveryType.DADA, DeliveryType.PRE_SALE_EXPRESS]
@@ -20,6 +21,6 @@ export function describeStore(order: OrderDetail) {
     name: isFromStore || NAMED.includes(mode) ? order.store?.name ?? '' : '',
     mobile: isCalled ? order.store?.mobile ?? '' : '',
     /** Booked goods have a customer service of their own. */
-    hasService: isBooked && String(order.status.code) !== OrderStatus.PENDING_PAYMENT,
+    hasService: isBooked && !isUnpaid(order),
   }
 }

@@ -1,12 +1,14 @@
 import type { OrderDetail } from '@/api/order-records'
 import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType } from '@/constants/goods'
-import { OrderKind } from '@/constants/order'
+import { OrderKind, OrderStatus } from '@/constants/order'
 import { isSet, toNumber } from '@/utils/numeric'
 
 /** The rider can be called for an hour after the delivery. */
 const RIDER_REACHABLE = 3600
-const ARRIVED = 70
+
+/** Such orders, and all with a higher code, are no longer on their way. */
+export const ARRIVED = Number(OrderStatus.ORDER_COMPLETED)
 
 const isBeingBrought = (code: number) => code >= 40 && code <= 60
 

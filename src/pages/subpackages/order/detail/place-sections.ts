@@ -1,8 +1,9 @@
 import type { ChildOrder, OrderDetail } from '@/api/order-records'
 import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType } from '@/constants/goods'
-import { OrderKind, OrderStatus } from '@/constants/order'
+import { OrderKind } from '@/constants/order'
 import { toNumber } from '@/utils/numeric'
+import { isUnpaid } from '@/utils/orders'
 
 export type SectionName = 'pickup' | 'address' | 'append' | 'store' | 'hdGoods' | 'toggle' | 'goods' | 'fees' | 'amount' | 'take' | 'delivery' | 'nationwide'
 
@@ -42,7 +43,7 @@ export function sortPackages(packages: ChildOrder[]) {
 /** The cards of an order below its status. An unpaid order stands for all that was ordered with it; paid, each part has its own page. */
 export function placeSections(order: OrderDetail, isGoodsListOpen = false): Card[] {
   const kind = toNumber(order.type)
-  const isUnpaid = String(order.status.code) === OrderStatus.PENDING_PAYMENT
+  const waitsForPayment = isUnpaid(order)
   const isPickup = toNumber(order.order_delivery_type) === DeliveryType.SELF
   const groups = readOrderGroups(order)
   const take = groups.take.length > 0
@@ -52,13 +53,13 @@ export function placeSections(order: OrderDetail, isGoodsListOpen = false): Card
   const isSum = kind === OrderKind.PRE_SALE_GOODS || kind === OrderKind.NATIONWIDE_DELIVERY
   const isSplit = take || delivery || nationwide
 
-  const hasAddressBelow = isUnpaid && (isSum ? (delivery && take) || nationwide : isPickup && (delivery || nationwide))
+  const hasAddressBelow = waitsForPayment && (isSum ? (delivery && take) || nationwide : isPickup && (delivery || nationwide))
   const isForPickup = isPickup || (kind === OrderKind.PRE_SALE_GOODS && take)
   const head = kind === OrderKind.PRE_SALE_PROJECT
     ? []
     : [...card(isForPickup ? 'pickup' : !hasAddressBelow && 'address'), ...card('append')]
 
-  if (!isUnpaid)
+  if (!waitsForPayment)
     return [...head, ...placePaid(order, isGoodsListOpen)]
 
   const parcelsOnly = nationwide && !delivery && !take

@@ -80,6 +80,12 @@ it('closes when there is no such order', async () => {
   expect(routes()).toEqual([LIST])
 })
 
+it('says so before it closes without an order', async () => {
+  const { host, routes } = await openOrder(onTheWay, () => services.fail('store', ASK, { kind: 'answer', data: null }))
+  expect(routes()).toEqual([LIST])
+  expect(host.ui.toasts).toMatchObject([{ title: '没有找到该订单' }])
+})
+
 it('tries again when it comes back to the screen before its first answer', async () => {
   const { status, routes, openAbove, comeBack } = await openOrder(onTheWay, () => services.fail('store', ASK, { kind: 'hang' }, 1))
   await openAbove(CASHIER)

@@ -4,7 +4,7 @@ import { computed, onMounted, onUnmounted, ref, shallowRef, watch } from 'vue'
 import { getDriverInfo, getOrderDetail } from '@/api'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
-import { OrderStatus, OrderType } from '@/constants/order'
+import { OrderType } from '@/constants/order'
 import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { describeOrderCall } from '@/store/order-call'
@@ -13,6 +13,7 @@ import { cancelUnpaidOrder } from '@/store/unpaid-order'
 import { newestWanted } from '@/utils/late-answers'
 import { isSet, toNumber } from '@/utils/numeric'
 import { ORDER_PAID, refreshOrderLists } from '@/utils/order-events'
+import { isUnpaid } from '@/utils/orders'
 import { usePageOptions } from '@/utils/page-options'
 import { usePayCountdowns } from '../use-pay-countdowns'
 import { canCallRider, hasArrived, isWatched } from './on-its-way'
@@ -58,6 +59,11 @@ export function useOrderDetail() {
       const answer = await getOrderDetail(describeOrderCall(orderId.value, orderType.value), call)
       if (!isWanted())
         return
+      if (!answer) {
+        if (!order.value)
+          queueToast('没有找到该订单')
+        throw new Error('no such order')
+      }
       const hadRider = Boolean(rider.value)
       show(answer)
       const hasRiderLeft = hadRider && !rider.value
@@ -141,7 +147,7 @@ export function useOrderDetail() {
   })
 
   const countdowns = usePayCountdowns({
-    getOrders: () => order.value && String(order.value.status.code) === OrderStatus.PENDING_PAYMENT
+    getOrders: () => order.value && isUnpaid(order.value)
       ? [{ order_id: order.value.order_id, order_type: order.value.order_type ?? orderType.value, created: toNumber(order.value.created_time) }]
       : [],
     async cancel({ order_id, order_type }) {

@@ -1,8 +1,9 @@
 import type { CardOrderListItem } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
-import { ElectronicCardGoodsType, OrderStatus } from '@/constants/order'
-import { formatDateTime, getPriceDecimal, getPriceInteger } from '@/utils/format'
+import { ElectronicCardGoodsType } from '@/constants/order'
+import { formatDateTime, formatPrice } from '@/utils/format'
 import { toNumber } from '@/utils/numeric'
+import { isUnpaid } from '@/utils/orders'
 import { statusColor } from './describe-order'
 
 /** Unix seconds, 0 when the service tells none. */
@@ -32,17 +33,16 @@ function actionsOf(order: CardOrderListItem) {
 /** An order of gift cards as its row in the list shows it. */
 export function describeCardOrder(order: CardOrderListItem) {
   const created = readCreated(order.created_time)
-  const isUnpaid = String(order.status?.code) === OrderStatus.PENDING_PAYMENT
   return {
     id: String(order.order_id),
     created,
     createdText: created ? formatDateTime(created) : '',
     statusName: order.status?.name || '—',
-    statusColor: isUnpaid ? statusColor(order.status.code) : '',
-    isUnpaid,
+    statusColor: isUnpaid(order) ? statusColor(order.status.code) : '',
+    isUnpaid: isUnpaid(order),
     goods: (order.goods_list ?? []).map(({ pic_url, type }) => ({ pic_url, isGift: String(type) === ElectronicCardGoodsType.GIFT })),
     sum: `共${toNumber(order.goods_total_num)}件`,
-    paid: `¥${getPriceInteger(order.real_amount)}${getPriceDecimal(order.real_amount)}`,
+    paid: `¥${formatPrice(order.real_amount)}`,
     actions: actionsOf(order),
   }
 }

@@ -1,14 +1,13 @@
 import type { OrderGoodsLine, OrderListItem } from '@/api/order-records'
-import { CLOSED_ORDER_STATUSES, OrderKind, OrderStatus, OrderType } from '@/constants/order'
-import { formatDateTime, getPriceDecimal, getPriceInteger } from '@/utils/format'
+import type { Numeric } from '@/utils/numeric'
+import { CLOSED_ORDER_STATUSES, OrderKind, OrderType } from '@/constants/order'
+import { describeCost, formatDateTime, formatPrice } from '@/utils/format'
 import { isSameId, isSet, toNumber } from '@/utils/numeric'
-import { hasMergedChildOrders } from '@/utils/orders'
-
-export const isUnpaid = ({ status }: OrderListItem) => String(status?.code) === OrderStatus.PENDING_PAYMENT
+import { hasMergedChildOrders, isUnpaid } from '@/utils/orders'
 
 /** Red while it waits for money, green while something happens. */
-export function statusColor(code: unknown) {
-  if (String(code) === OrderStatus.PENDING_PAYMENT)
+export function statusColor(code: Numeric) {
+  if (isUnpaid({ status: { code } }))
     return 'text-red'
   return CLOSED_ORDER_STATUSES.includes(String(code)) ? '' : 'text-primary'
 }
@@ -24,12 +23,9 @@ export function listChildGoods({ children_order }: Pick<OrderListItem, 'children
 const STANDS_FOR_PARTS = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
 
 function describePaid({ type, is_merge_pay, wxpay_amount, real_amount, real_score }: OrderListItem) {
-  const amount = toNumber(is_merge_pay) === 1 ? wxpay_amount : real_amount
-  const money = `¥${getPriceInteger(amount)}${getPriceDecimal(amount)}`
-  if (toNumber(type) !== OrderKind.PRE_SALE_PROJECT)
-    return money
-  const points = toNumber(real_score) > 0 ? `${real_score}积分` : ''
-  return [toNumber(real_amount) > 0 ? `¥${getPriceInteger(real_amount)}${getPriceDecimal(real_amount)}` : '', points].filter(Boolean).join('+')
+  if (toNumber(type) === OrderKind.PRE_SALE_PROJECT)
+    return describeCost(real_amount, real_score)
+  return `¥${formatPrice(toNumber(is_merge_pay) === 1 ? wxpay_amount : real_amount)}`
 }
 
 /** An order as its row in the list shows it. */
@@ -39,13 +35,17 @@ export function describeOrder(order: OrderListItem) {
   const childGoods = listChildGoods(order)
   const isMerged = hasMergedChildOrders(order)
   const isNationwide = type === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY
+  const storeName = isMerged ? '' : store?.name ?? ''
+  const isVoucher = type === OrderKind.PICKUP_CARD
   return {
     id: String(order.order_id),
     order,
-    storeName: isMerged ? '' : store?.name ?? '',
+    /** Merged orders have no store of their own. */
+    hasTitle: Boolean(storeName) || isVoucher,
+    storeName,
     isNationwide,
     delivery: isMerged || isNationwide || type === OrderKind.PRE_SALE_PROJECT ? '' : order.delivery_type_name ?? '',
-    isVoucher: type === OrderKind.PICKUP_CARD,
+    isVoucher,
     isUnpaid: isUnpaid(order),
     statusName: status?.name ?? '',
     statusColor: statusColor(status?.code),
@@ -53,7 +53,7 @@ export function describeOrder(order: OrderListItem) {
     deliveryAt: toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY ? '' : order.delivery_at_name ?? '',
     goods: childGoods.length && STANDS_FOR_PARTS.includes(type) ? [] : order.goods_list ?? [],
     childGoods,
-    count: `共${goods_count ?? 0}${type === OrderKind.PICKUP_CARD ? '张' : '件商品'}`,
+    count: `共${goods_count ?? 0}${isVoucher ? '张' : '件商品'}`,
     paid: isSet(order.is_hide_button) ? '' : describePaid(order),
   }
 }

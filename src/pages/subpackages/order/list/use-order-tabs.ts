@@ -1,10 +1,16 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
-import { OrderType } from '@/constants/order'
+import { ORDER_LIST_TABS, OrderType } from '@/constants/order'
 import { openPage } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'
 import { usePageOptions } from '@/utils/page-options'
 import { ALL_ORDERS, leadsToAfterSales } from './status-filters'
+
+/** Orders from the former mini program have no tab of their own. */
+const LISTED_WITH: Partial<Record<OrderType, OrderType>> = {
+  [OrderType.LEGACY_MINI_PROGRAM_PRE_SALE]: OrderType.PRE_SALE,
+  [OrderType.LEGACY_NATIONWIDE_DELIVERY]: OrderType.NATIONWIDE_DELIVERY,
+}
 
 /** Which orders the customer looks at. */
 export function useOrderTabs() {
@@ -15,7 +21,9 @@ export function useOrderTabs() {
   const hasUnpaid = ref(false)
 
   onLoad(() => {
-    orderType.value = toNumber(options.orderType) || OrderType.INSTANT_DELIVERY
+    const type: OrderType = toNumber(options.orderType)
+    const wanted = LISTED_WITH[type] ?? type
+    orderType.value = ORDER_LIST_TABS.some(({ key }) => Number(key) === wanted) ? wanted : OrderType.INSTANT_DELIVERY
     orderStatus.value = options.orderStatus || ALL_ORDERS
   })
 

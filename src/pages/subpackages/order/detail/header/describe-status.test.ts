@@ -15,6 +15,7 @@ it.each([
   ['a cancelled order', { ...status(99, { content: { reason: '不要了' }, tip: '' }), type: 1 }, ['取消原因：不要了']],
   ['a refund under way', { ...status(97, { content: { reason: '坏了' } }), type: 1 }, ['提示']],
   ['a refused refund', { ...status(96, { content: { reason: '坏了' }, tip: '' }), type: 1, refund: { store_memo: '已过期' } }, ['售后原因：坏了', '售后失败原因：已过期']],
+  ['a delivery without a time', { ...status(70), type: 1, delivery_type: 0, finished_time: '0' }, ['提示']],
   ['parcels from afar', { ...status(50), type: 8, pre_delivery_desc: '三天' }, ['提示']],
 ] as const)('tells of %s', (_, fields, lines) => {
   expect(describeStatus({ order_id: 1, code: '', created_time: 0, ...fields } as unknown as OrderDetail).lines).toEqual(lines)

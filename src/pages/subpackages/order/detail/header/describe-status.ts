@@ -3,15 +3,14 @@ import { BusinessTypeName, DeliveryType } from '@/constants/delivery'
 import { OrderKind, OrderStatus, OrderType } from '@/constants/order'
 import { formatDateTime } from '@/utils/format'
 import { isSet, toNumber } from '@/utils/numeric'
-import { hasMergedChildOrders } from '@/utils/orders'
+import { hasMergedChildOrders, isUnpaid } from '@/utils/orders'
+import { ARRIVED, hasArrived } from '../on-its-way'
 import { readOrderGroups } from '../place-sections'
 
 const WITH_RIDER = [OrderKind.INSTANT_DELIVERY, OrderKind.PRE_SALE_GOODS, OrderKind.HALF_DAY_DELIVERY]
 const NOT_PAID_HERE = [OrderKind.MEMBER_PRE_SALE, OrderKind.OFFLINE]
 /** A rider can say when these arrived. */
 const TIMED = [DeliveryType.HUMMINGBIRD, DeliveryType.HELAN_DELIVERY, DeliveryType.DADA, DeliveryType.SF_CITY_EXPRESS]
-
-const FINISHED = 70
 
 function hasSeveralParcels({ express_data, status_express }: OrderDetail) {
   return toNumber(express_data?.express_num) > 1 && toNumber(status_express) === 1
@@ -24,7 +23,7 @@ function describeReason({ status, refund, delivery_type, finished_time }: OrderD
   const lines = [reason && code !== OrderStatus.REFUND_PROCESSING ? `${isCancel ? '取消原因' : '售后原因'}：${reason}` : '']
   if (code === OrderStatus.REFUND_REQUEST_FAILED && refund?.store_memo)
     lines.push(`售后失败原因：${refund.store_memo}`)
-  else if (code === OrderStatus.ORDER_COMPLETED && TIMED.includes(toNumber(delivery_type)) && finished_time)
+  else if (code === OrderStatus.ORDER_COMPLETED && TIMED.includes(toNumber(delivery_type)) && isSet(finished_time))
     lines.push(`送达时间 ${formatDateTime(finished_time)}`)
   return lines
 }
@@ -34,7 +33,7 @@ function describeDelivery(order: OrderDetail) {
   const { status, type, order_type, pre_delivery_desc = '' } = order
   const tip = status.tip ?? ''
   const code = toNumber(status.code)
-  if (toNumber(type) === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY || code >= FINISHED)
+  if (toNumber(type) === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY || code >= ARRIVED)
     return tip
   if (isUnpaidMerged(order)) {
     const { delivery, nationwide } = readOrderGroups(order)
@@ -45,7 +44,7 @@ function describeDelivery(order: OrderDetail) {
 }
 
 function isUnpaidMerged(order: OrderDetail) {
-  return String(order.status.code) === OrderStatus.PENDING_PAYMENT && hasMergedChildOrders(order)
+  return isUnpaid(order) && hasMergedChildOrders(order)
 }
 
 function describeProgress(order: OrderDetail) {
@@ -53,19 +52,20 @@ function describeProgress(order: OrderDetail) {
   const code = toNumber(status.code)
   if (toNumber(type) === OrderKind.PRE_SALE_PROJECT || toNumber(delivery_type) === DeliveryType.SELF)
     return [status.tip]
-  const isTimed = toNumber(type) === OrderKind.HALF_DAY_DELIVERY && code <= FINISHED && String(status.code) !== OrderStatus.PENDING_PAYMENT
+  const isTimed = toNumber(type) === OrderKind.HALF_DAY_DELIVERY && code <= ARRIVED && !isUnpaid(order)
   return [
     [isTimed ? BusinessTypeName.SCHEDULED_DELIVERY : '', describeDelivery(order)].filter(Boolean).join(' | '),
     String(status.code) === OrderStatus.DELIVERY_EXCEPTION ? status.tip : '',
     delivery_timeout_notice,
-    code < FINISHED && !isUnpaidMerged(order) ? pre_delivery_tip : '',
+    code < ARRIVED && !isUnpaidMerged(order) ? pre_delivery_tip : '',
   ]
 }
 
-function describePickup({ delivery_type, status, take_time }: OrderDetail) {
+function describePickup(order: OrderDetail) {
+  const { delivery_type, status, take_time } = order
   const code = toNumber(status.code)
-  const isCollected = toNumber(delivery_type) === DeliveryType.SELF && code <= FINISHED && String(status.code) !== OrderStatus.PENDING_PAYMENT
-  return isCollected ? `${code < FINISHED ? '预计提货时间' : '提货时间'} ${take_time ?? ''}` : ''
+  const isCollected = toNumber(delivery_type) === DeliveryType.SELF && code <= ARRIVED && !isUnpaid(order)
+  return isCollected ? `${code < ARRIVED ? '预计提货时间' : '提货时间'} ${take_time ?? ''}` : ''
 }
 
 /** The status of an order in words, and where a tap on it leads. */
@@ -73,7 +73,7 @@ export function describeStatus(order: OrderDetail, rider?: RiderInfo) {
   const { status, delivery_timeout_notice, express_data, status_express } = order
   const kind = toNumber(order.type)
   const hasRider = WITH_RIDER.includes(kind) && isSet(rider?.distance)
-  const hasLog = WITH_RIDER.includes(kind) && toNumber(status.code) >= FINISHED
+  const hasLog = WITH_RIDER.includes(kind) && hasArrived(order)
   const step = String(status.code) === OrderStatus.DELIVERING ? express_data?.express_info?.[0] : undefined
   return {
     title: `${status.name}${delivery_timeout_notice ? '(已超时)' : ''}`,

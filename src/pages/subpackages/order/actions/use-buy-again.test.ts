@@ -1,0 +1,39 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, letCallsEnd, logIn, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+const [,, member] = services.chain.members.all
+const LIST = 'pages/subpackages/order/order-list'
+const CART = 'pages/cart/index'
+const LACKING = 'orderAgainLackList'
+const order = { order_id: '20260106', type: 1 }
+
+beforeEach(() => services.heal())
+afterAll(services.stop)
+
+async function openList() {
+  const host = createHost({ services, page: LIST })
+  const { useBuyAgain } = await import('./use-buy-again')
+  const { result: buyAgain } = await mountHook(useBuyAgain)
+  await logIn(services, member)
+  services.fail('store', 'api/order/again', { kind: 'answer', data: [{ goods_id: 1, name: '番茄' }] })
+  return { host, buyAgain, route: () => host.pages.stack.at(-1)?.route }
+}
+
+it('puts the goods into the cart, once for two taps, and says what is missing there', async () => {
+  services.received.length = 0
+  const { host, buyAgain, route } = await openList()
+  await Promise.all([buyAgain(order), buyAgain(order)])
+  await vi.waitFor(() => expect(route()).toBe(CART))
+  expect(services.callsTo('api/order/again')).toHaveLength(1)
+  expect(host.storage.get(LACKING)).toBeTruthy()
+})
+
+it('shows a guest nothing of what the member had wanted', async () => {
+  const { host, buyAgain, route } = await openList()
+  const { useTokenStore } = await import('@/store/modules/token')
+  await Promise.all([buyAgain(order), useTokenStore().clearToken()])
+  await letCallsEnd()
+  expect([route(), host.storage.get(LACKING)]).toEqual([LIST, undefined])
+})

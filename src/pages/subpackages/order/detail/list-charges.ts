@@ -1,0 +1,59 @@
+import type { FeeLine, OrderDetail } from '@/api/order-records'
+import { OrderKind } from '@/constants/order'
+import { isFeeExplained } from '@/utils/fee-parts'
+import { formatPrice } from '@/utils/format'
+import { isSet, toNumber } from '@/utils/numeric'
+
+export interface ChargeRow {
+  name: string
+  label: string
+  value: string
+  /** Why it costs nothing. */
+  tag?: string
+  /** Can be explained part by part. */
+  hasParts?: boolean
+}
+
+interface Charges {
+  charges: ChargeRow[]
+  discounts: ChargeRow[]
+  /** What cost nothing; the customer may unfold it. */
+  free: ChargeRow[]
+}
+
+/** Their parts have fees of their own. */
+const HIDES_FREE = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
+
+const toRow = ({ name, tip, amount }: FeeLine): ChargeRow => ({ name, label: tip, value: `¥${formatPrice(amount)}` })
+
+function toDiscount({ name, tip, amount, num }: FeeLine): ChargeRow {
+  const money = `-¥${formatPrice(amount)}`
+  const value = name === 'discount_score_amount' ? `${toNumber(num)}积分${toNumber(amount) > 0 ? ` ${money}` : ''}` : money
+  return { name, label: tip, value }
+}
+
+/** What an order cost beside its goods, and what was taken off, from its sorted fees. */
+export function listCharges(order: OrderDetail): Charges {
+  const { fee, discount_fee, free_fee, other_fee, delivery_type, deliver_coupon_fee, total_goods_amount, score } = order
+  const kind = toNumber(order.type)
+  if (kind === OrderKind.PICKUP_CARD)
+    return { charges: (other_fee ?? []).filter(({ name }) => name === 'deliver_fee').map(toRow), discounts: [], free: [] }
+  if (kind === OrderKind.PRE_SALE_PROJECT) {
+    const goods = toRow({ name: 'total_goods_amount', tip: '商品总价', amount: total_goods_amount })
+    return { charges: [goods, { name: 'score', label: '所需积分', value: `${toNumber(score)}积分` }], discounts: [], free: [] }
+  }
+
+  function toCharge(line: FeeLine): ChargeRow {
+    if (line.name !== 'deliver_fee' || !isFeeExplained(delivery_type))
+      return toRow(line)
+    const hasParts = isSet(line.delivery_plan_id)
+    return { ...toRow(line), hasParts, tag: hasParts ? '' : line.tip_free }
+  }
+  const coupon = { name: 'deliver_coupon_fee', label: '运费券优惠', value: `-¥${formatPrice(deliver_coupon_fee)}` }
+  const hasCoupon = toNumber(deliver_coupon_fee) > 0 && kind !== OrderKind.PRE_SALE_GOODS
+  return {
+    charges: (fee ?? []).map(toCharge),
+    discounts: [...hasCoupon ? [coupon] : [], ...(discount_fee ?? []).map(toDiscount)],
+    free: HIDES_FREE.includes(kind) ? [] : (free_fee ?? []).map(toCharge),
+  }
+}
