@@ -1,12 +1,11 @@
 import type { OrderDetail, OrderGoodsLine } from '@/api/order-records'
-import { OrderKind, OrderStatus, OrderType } from '@/constants/order'
+import { OrderKind, OrderType } from '@/constants/order'
 import { toNumber } from '@/utils/numeric'
+import { isUnpaid } from '@/utils/orders'
 
 const GROUPS = ['take', 'delivery', 'nationwide'] as const
 
 const isOf = ({ type, order_type }: OrderDetail, kind: number) => toNumber(type) === kind || toNumber(order_type) === kind
-
-export const isUnpaid = (order?: OrderDetail) => String(order?.status.code ?? '') === OrderStatus.PENDING_PAYMENT
 
 /** What the customer gives up: an unpaid order stands for all that were ordered with it. */
 export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {

@@ -1,7 +1,7 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { findOrder } from '../../../../../services/data/orders'
 import { startServices } from '../../../../../services/server'
-import { createHost, enterStore, fire, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
+import { createHost, fire, mountHook, passTime } from '../../../../../tests/host'
 
 const services = await startServices()
 const [,, member] = services.chain.members.all
@@ -24,13 +24,17 @@ async function openPage(orderId: string) {
   await uni.navigateTo({ url: '/pages/subpackages/order/order-cancel' })
   const { useCancelOrder } = await import('./use-cancel-order')
   const { useAppendOrderStore } = await import('@/store/modules/append-order')
+  const { useUserStore } = await import('@/store/modules/user')
   const { result, unmount } = await mountHook(useCancelOrder)
-  await enterStore(services, undefined, member)
   await fire('load', { orderId, orderType: '1' })
-  await letCallsEnd()
+  const guestState = result.state.value
+  await useUserStore().login({ access_token: member.mobile }, 'sso')
+  await passTime(100)
+  await passTime(100)
+  host.ui.toasts.length = 0
   const changes: unknown[] = []
   uni.$on('order_list_refresh', change => changes.push(change))
-  return { ...result, unmount, host, changes, append: useAppendOrderStore(), routes: () => host.pages.stack.map(({ route }) => route) }
+  return { ...result, guestState, unmount, host, changes, append: useAppendOrderStore(), routes: () => host.pages.stack.map(({ route }) => route) }
 }
 
 it('ends the adding of goods with its order, without a word of it', async () => {
@@ -42,6 +46,19 @@ it('ends the adding of goods with its order, without a word of it', async () => 
   expect(findOrder(member, '20260114')?.canceled).toBeTruthy()
   expect([append.appendOrderId, changes, routes()]).toEqual(['', [{ afterPendingCancel: false }], [LIST, DETAIL]])
   expect(host.ui.toasts).toEqual([])
+})
+
+it('shows the order after a login on the way, and after a failure', async () => {
+  const { guestState, order } = await openPage('20260114')
+  expect([guestState, Number(order.value?.real_amount)]).toEqual(['off', 66.6])
+
+  services.fail('store', 'api/order/detail', { kind: 'status', status: 500 })
+  const { state, reload } = await openPage('20260115')
+  for (let second = 0; second < 10; second++)
+    await passTime(1000)
+  expect(state.value).toBe('error')
+  services.heal()
+  expect(await reload()).toBe(true)
 })
 
 it('goes back to the list when others went with the order', async () => {

@@ -1,35 +1,36 @@
 import type { CancelReason } from './reasons'
-import type { OrderDetail } from '@/api/order-records'
-import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, shallowRef } from 'vue'
 import { cancelOrder, getOrderDetail } from '@/api'
+import { useAnswer } from '@/hooks/use-answer'
+import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useTasteFreshStore } from '@/store/modules/taste-fresh'
 import { describeOrderCall } from '@/store/order-call'
 import { closePages } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'
-import { oneAtATime } from '@/utils/one-at-a-time'
 import { refreshHomeOrders, refreshOrderLists } from '@/utils/order-events'
+import { isUnpaid } from '@/utils/orders'
 import { pageUrl, usePageOptions } from '@/utils/page-options'
-import { isUnpaid, leaveCancelled } from './cancelled-order'
+import { leaveCancelled } from './cancelled-order'
 
 /** Gives an order up, and leads back to where the customer came from. */
 export function useCancelOrder() {
   const options = usePageOptions()
   const page = usePageMoves()
-  const order = shallowRef<OrderDetail>()
+  useMemberPage()
   const reason = shallowRef<CancelReason>()
   const memo = ref('')
+  const orderId = computed(() => options.orderId ?? '')
   const orderType = computed(() => toNumber(options.orderType))
 
-  onLoad(async () => {
-    try {
-      order.value = await getOrderDetail(describeOrderCall(options.orderId ?? '', orderType.value))
-    }
-    catch (error) {
-      console.error(error)
-    }
+  const { answer: order, state, reload } = useAnswer({
+    queryKey: () => ['order-to-cancel', orderId.value],
+    ask: call => getOrderDetail(describeOrderCall(orderId.value, orderType.value), call),
+    forMembers: true,
+    enabled: () => Boolean(orderId.value),
+    reloadsOnReturn: false,
   })
 
   function leave() {
@@ -42,30 +43,26 @@ export function useCancelOrder() {
   }
 
   /** The services end the append with its order; here it is over whatever they answer. */
-  function endAppend(orderId: string) {
+  function endAppend() {
     const append = useAppendOrderStore()
-    if (append.appendOrderId !== orderId)
-      return
-    append.endAppendOrder({ showError: false }).catch(append.reset)
+    if (append.appendOrderId === orderId.value)
+      append.endAppendOrder({ showError: false }).catch(append.reset)
   }
 
-  const runAlone = oneAtATime()
+  let wasUnpaid = false
 
-  const submit = () => runAlone('cancel', async () => {
-    const orderId = options.orderId ?? ''
-    const afterPendingCancel = isUnpaid(order.value)
-    try {
-      await cancelOrder({ order_id: orderId, order_type: orderType.value, cancel_reason_id: reason.value?.id, cancel_memo: memo.value })
-    }
-    catch (error) {
-      return console.error('取消订单失败:', error)
-    }
-    endAppend(orderId)
-    refreshOrderLists({ afterPendingCancel })
+  function send() {
+    wasUnpaid = isUnpaid(order.value)
+    return cancelOrder({ order_id: orderId.value, order_type: orderType.value, cancel_reason_id: reason.value?.id, cancel_memo: memo.value })
+  }
+
+  const { submit, isSending } = useSubmit(send, () => {
+    endAppend()
+    refreshOrderLists({ afterPendingCancel: wasUnpaid })
     leave()
     refreshHomeOrders()
     useTasteFreshStore().refreshTasteFreshTimes()
   })
 
-  return { order, orderType, reason, memo, submit }
+  return { order, state, reload, orderType, reason, memo, submit, isSending }
 }
