@@ -34,7 +34,8 @@ function packagesIn(file) {
 export function findChromium() {
   if (process.env.CHROMIUM_PATH)
     return process.env.CHROMIUM_PATH
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+  // The first has no windows, which makes it the quickest.
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
   const folders = (process.env.PATH ?? '').split(delimiter)
   return names.flatMap(name => folders.map(folder => join(folder, name))).find(isExecutable)
 }
@@ -53,7 +54,7 @@ function isExecutable(file) {
 export function prepareChromium() {
   if (findChromium())
     return
-  const packages = ['chromium', 'fonts-noto-cjk']
+  const packages = ['chromium-headless-shell', 'fonts-noto-cjk']
   if (process.getuid?.() === 0 && hasAptGet()) {
     console.log(`Installing ${packages.join(', ')} ...`)
     const options = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }

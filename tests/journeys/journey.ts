@@ -7,20 +7,17 @@ import { chromium } from 'playwright-core'
 import { afterEach, expect, inject, test } from 'vitest'
 import { findChromium } from '../../scripts/setup.mjs'
 import { startServices } from '../../services/server'
-import { PhoneApp } from '../phone/app'
-import { MiniProgramApp } from '../wechat/app'
-import { PreviewApp } from './preview'
 
 interface Driver {
   folder: string
-  App: new (screen: Page, services: Services) => App
+  load: () => Promise<new (screen: Page, services: Services) => App>
 }
 
 /** The builds of the app that the journeys go through, each with its folder in `dist/build`. */
 const DRIVERS = {
-  'preview': { folder: 'h5', App: PreviewApp },
-  'phone': { folder: 'app', App: PhoneApp },
-  'mini-program': { folder: 'mp-weixin', App: MiniProgramApp },
+  'preview': { folder: 'h5', load: async () => (await import('./preview')).PreviewApp },
+  'phone': { folder: 'app', load: async () => (await import('../phone/app')).PhoneApp },
+  'mini-program': { folder: 'mp-weixin', load: async () => (await import('../wechat/app')).MiniProgramApp },
 } satisfies Record<string, Driver>
 
 export type Build = keyof typeof DRIVERS
@@ -39,7 +36,7 @@ let running: App | undefined
 /** A test with the app of a customer who has seen the first-run guide. It fails on every error that it did not expect. */
 export const journey = test.extend<{ app: App }>({
   app: async ({ task }, use) => {
-    const { folder, App } = DRIVERS[build]
+    const { folder, load } = DRIVERS[build]
     const bundle = fileURLToPath(new URL(`../../dist/build/${folder}`, import.meta.url))
     if (!existsSync(bundle))
       throw new Error(`Build the app first: npm run build:${folder}`)
@@ -47,7 +44,8 @@ export const journey = test.extend<{ app: App }>({
     const services = await startServices({ previewFolder: bundle })
     const context = await (await browser).newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
     context.setDefaultTimeout(15_000)
-    const app = new App(await context.newPage(), services)
+    const AppOfBuild = await load()
+    const app = new AppOfBuild(await context.newPage(), services)
 
     running = app
     await use(app)
