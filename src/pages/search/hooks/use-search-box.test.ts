@@ -55,3 +55,18 @@ it.each([
   await passTime(500)
   expect(openPage()).toBe(page)
 })
+
+it.each([
+  ['results', {}, '草莓'],
+  ['proposed page', { keywords: '{"title":"火锅","url":"/pages/rank/index"}' }, ''],
+])('opens no %s for who has tapped a goods meanwhile', async (_, query, word) => {
+  const { box, openPage } = await openBox(query)
+  box.search(word)
+  await uni.navigateTo({ url: '/pages/products/detail/index' })
+  await fire('hide')
+  await passTime(500)
+  await uni.navigateBack()
+  await fire('show')
+  await passTime(0)
+  expect(openPage()).toBe('pages/search/index')
+})
