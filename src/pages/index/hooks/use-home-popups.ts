@@ -15,6 +15,7 @@ import { usePopupQueue } from './use-popup-queue'
 
 export enum IndexPopupType {
   UPDATE_VERSION = 'update-version',
+  NO_LOCATION = 'no-location',
   BIRTHDAY = 'birthday',
   RED_PACKET = 'red-packet',
   AD = 'ad',
@@ -26,24 +27,28 @@ interface Options {
   getAnswer: () => IndexData | undefined
   redPacket: ReturnType<typeof useRedPacket>
   giftError: Ref<NewUserInfo['error']>
+  /** A guest must say where the goods go. */
+  isPlaceAsked: Ref<boolean>
 }
 
 /** What else may come to the screen has its moment first. */
 const RED_PACKET_DELAY = 500
 
 /** The home's popups, one at a time. A red packet is asked for once nothing more important waits; without one there may be an advert. */
-export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError }: Options) {
+export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, isPlaceAsked }: Options) {
   const { redPacketInfo, isChannelRedPacketFetched, fetchRedPacket, clearRedPacket } = redPacket
   const { shouldShowUpdatePop, isCancelUpdate } = storeToRefs(useVersionUpdateStore())
   const isUpdateDue = computed(() => shouldShowUpdatePop.value && !isCancelUpdate.value)
   const { greeting, isBirthdayOpen, closeBirthday } = useBirthday()
   const pendingAd = shallowRef<Advert>()
+  /** There is no red packet: the home may bring an advert, also a home that is still on its way. */
+  const mayAdvertise = ref(false)
   const popupsReady = ref(false)
 
   const startSchedule = newestWanted(getCustomer)
   async function schedulePopups() {
     const isNewest = startSchedule()
-    popupsReady.value = false
+    popupsReady.value = mayAdvertise.value = false
     if (!isPageShown.value || isUpdateDue.value || giftError.value || isBirthdayOpen.value || pendingAd.value)
       return
     await delay(RED_PACKET_DELAY)
@@ -53,18 +58,28 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError }: 
     if (!isNewest())
       return
     popupsReady.value = true
-    const { pop_ad } = getAnswer() ?? {}
-    pendingAd.value = !redPacketInfo.value && pop_ad?.pic_url ? pop_ad : undefined
+    mayAdvertise.value = !redPacketInfo.value
   }
+
+  watch(() => mayAdvertise.value ? getAnswer() : undefined, (home) => {
+    if (!home)
+      return
+    mayAdvertise.value = false
+    pendingAd.value = home.pop_ad?.pic_url ? home.pop_ad : undefined
+  })
 
   onShow(() => popupsReady.value || schedulePopups())
   watch(() => useUserStore().isLogin, isLogin => isLogin && schedulePopups())
   watch(() => useStoreStore().storeId, storeId => storeId && schedulePopups())
-  watch(getCustomer, () => pendingAd.value = undefined, { flush: 'sync' })
+  watch(getCustomer, () => {
+    pendingAd.value = undefined
+    mayAdvertise.value = false
+  }, { flush: 'sync' })
 
-  const { UPDATE_VERSION, RED_PACKET, BIRTHDAY, AD } = IndexPopupType
+  const { UPDATE_VERSION, NO_LOCATION, RED_PACKET, BIRTHDAY, AD } = IndexPopupType
   const queue = usePopupQueue<IndexPopupType>(() => [
     { type: UPDATE_VERSION, priority: 500, enabled: isUpdateDue.value, onClose: schedulePopups },
+    { type: NO_LOCATION, priority: 480, enabled: isPlaceAsked.value, onClose: () => isPlaceAsked.value = false },
     { type: RED_PACKET, priority: 450, enabled: Boolean(redPacketInfo.value?.channel_redpacket_id), onClose: clearRedPacket },
     { type: BIRTHDAY, priority: 300, enabled: isBirthdayOpen.value && getAnswer() !== undefined && isChannelRedPacketFetched.value && !giftError.value, onClose: closeBirthday },
     { type: RED_PACKET, priority: 200, enabled: redPacketInfo.value !== null && !redPacketInfo.value.channel_redpacket_id, onClose: clearRedPacket },

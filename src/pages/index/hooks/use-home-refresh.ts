@@ -6,11 +6,9 @@ import { useStoreStore } from '@/store/modules/store'
 import { useTasteFreshStore } from '@/store/modules/taste-fresh'
 import { HOME_ORDERS_REFRESH } from '@/utils/order-events'
 import { queryClient } from '@/utils/query-client'
+import { HomeQuestion } from './home-questions'
 
-const HOME = '/apiv2/index/getdata'
-const NEWCOMER = '/api/newuser/info'
-const ORDERS = '/api/order/indexorder'
-const TASTE_FRESH = '/api/tastefresh/detail'
+const { HOME, NEWCOMER, ORDERS, TASTE_FRESH, RECOMMENDATIONS } = HomeQuestion
 
 /** Asks again for what the page shows; what waits for a login or a store goes on waiting. */
 function refetch(...paths: string[]) {
@@ -39,8 +37,10 @@ export function useHomeRefresh(getUpdatedAt: () => number) {
   onShow(() => void refetch(ORDERS, TASTE_FRESH))
 
   onPullDownRefresh(async () => {
-    if (!address.storeLoading)
+    if (!address.storeLoading) {
+      refetch(RECOMMENDATIONS)
       await refetch(HOME, NEWCOMER, ORDERS, TASTE_FRESH)
+    }
     uni.stopPullDownRefresh()
   })
 

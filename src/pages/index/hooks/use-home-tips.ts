@@ -9,6 +9,7 @@ import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { useCouponStore } from '@/store/modules/expiring-coupon'
 import { useStoreStore } from '@/store/modules/store'
+import { getCustomer } from '@/store/shopping-context'
 import { useAddressNearby } from './use-address-nearby'
 import { usePopupQueue } from './use-popup-queue'
 
@@ -43,11 +44,21 @@ export function useHomeTips({ isPageShown, isPopupOpen, getAnswer, firstHome }: 
   const family = computed(() => isPickup.value ? 'pickup' : 'delivery')
   watch(storeId, () => dismissedNotice.value = { pickup: '', delivery: '' })
 
+  /** Holds through the moments in which there is nothing to save, as while another home loads. */
+  const isSavingRefused = ref(false)
+  watch(getCustomer, () => isSavingRefused.value = false)
+
   const canSaveLocation = computed(() => {
-    if (!getAnswer() || (lastOrderAddress.value && !isUserOperated.value))
+    // The default address is no place that the customer was seen at.
+    if (isSavingRefused.value || isDefaultAddress.value || !getAnswer() || (lastOrderAddress.value && !isUserOperated.value))
       return false
-    return (asksToSaveAddress.value && !lastOrderAddress.value) || (!deliveryAddress.value.id && !isDefaultAddress.value)
+    return (asksToSaveAddress.value && !lastOrderAddress.value) || !deliveryAddress.value.id
   })
+
+  function refuseSaving() {
+    isSavingRefused.value = true
+    stopAsking()
+  }
 
   const { BUSINESS_CLOSE, LAST_ORDER_ADDRESS, SAVE_LOCATION, NEARBY_ADDRESS, EXPIRING_COUPON } = IndexTipType
   const queue = usePopupQueue<IndexTipType>(() => [
@@ -59,7 +70,7 @@ export function useHomeTips({ isPageShown, isPopupOpen, getAnswer, firstHome }: 
       onClose: () => dismissedNotice.value[family.value] = closeNotice.value,
     },
     { type: LAST_ORDER_ADDRESS, priority: 220, enabled: asksToSaveAddress.value && lastOrderAddress.value !== undefined, onClose: stopAsking },
-    { type: SAVE_LOCATION, priority: 210, enabled: canSaveLocation.value, onClose: stopAsking },
+    { type: SAVE_LOCATION, priority: 210, enabled: canSaveLocation.value, onClose: refuseSaving },
     { type: NEARBY_ADDRESS, priority: 190, autoCloseMs: 5000, enabled: !isPopupOpen.value && addressNearby.value !== undefined, onClose: dismissNearby },
     { type: EXPIRING_COUPON, priority: 10, autoCloseMs: 10_000, enabled: coupons.coupon !== null, onClose: () => coupons.closePopup() },
   ])

@@ -61,6 +61,16 @@ it('shows the last home before any answer, without who lives where', async () =>
   seeLastHome()
 })
 
+it('no longer awaits a home after the last try has failed', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  services.fail('*', '*', { kind: 'status', status: 500 })
+  const { queryClient, place, isAwaited, home } = await openHome()
+  queryClient.setDefaultOptions({ queries: { ...queryClient.getDefaultOptions().queries, retry: false } })
+  expect(isAwaited.value).toBe(true)
+  place.updateLocation().catch(() => {})
+  await vi.waitFor(() => expect([isAwaited.value, home.value]).toEqual([false, undefined]))
+})
+
 it('finds a member anew after a login, at the saved address near the phone', async () => {
   const { place, store, address } = await openHome()
   await place.updateLocation()

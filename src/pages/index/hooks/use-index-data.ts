@@ -12,6 +12,7 @@ import { trackEvent } from '@/store/track-event'
 import { queryClient, tellOnce } from '@/utils/query-client'
 import { reconcileScheduledTime } from '../components/schedule-time/reconcile-scheduled-time'
 import { adoptHome } from './adopt-home'
+import { HomeQuestion } from './home-questions'
 import { readStoredHome, storeHome } from './stored-home'
 
 export interface IndexDataOptions {
@@ -36,10 +37,10 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     hasHalfDayDelivery: hasHalfDayDelivery.value,
   }))
   type Params = typeof params.value
-  const keyOf = (value: Params) => ['/apiv2/index/getdata', value] as const
+  const keyOf = (value: Params) => [HomeQuestion.HOME, value] as const
 
   const canAsk = computed(() => !isAdopting.value && (Boolean(storeId.value) || (isLocated.value && !storeLoading.value)))
-  const { data, isPlaceholderData, isFetching, isError, failureCount, fetchStatus, dataUpdatedAt } = useQuery(computed(() => ({
+  const { data, isPlaceholderData, isFetching, isPending, isError, failureCount, dataUpdatedAt } = useQuery(computed(() => ({
     queryKey: keyOf(params.value),
     queryFn: (context: QueryFunctionContext<ReturnType<typeof keyOf>>) => fetchHome(context.queryKey[1], context),
     enabled: canAsk.value,
@@ -99,10 +100,12 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   return {
     home,
     answer,
+    /** There may be a new home in a moment. */
+    isAwaited: computed(() => isPending.value || isPlaceholderData.value),
     isFetching,
     updatedAt: dataUpdatedAt,
     /** There is no new home to be had, for want of a connection or for another failure. */
-    isOutOfReach: computed(() => failureCount.value > 0 || fetchStatus.value === 'paused'),
+    isOutOfReach: computed(() => failureCount.value > 0),
   }
 }
 

@@ -11,6 +11,7 @@ import { getCustomer } from '@/store/shopping-context'
 import { trackEvent } from '@/store/track-event'
 import { stillWanted } from '@/utils/late-answers'
 import { queryClient } from '@/utils/query-client'
+import { HomeQuestion } from './home-questions'
 
 /** The coupons for new customers; also claims the gift of the code that led here, for who is logged in. */
 export function useNewcomerOffer(scene: Ref<SceneData | null>) {
@@ -23,7 +24,7 @@ export function useNewcomerOffer(scene: Ref<SceneData | null>) {
   watch(getCustomer, () => giftError.value = null)
 
   const place = computed(() => ({ city: location.value?.city, deliveryType: deliveryType.value, storeId: storeId.value, isLogin: isLogin.value }))
-  const keyOf = (gift?: string) => ['/api/newuser/info', place.value, gift ?? null]
+  const keyOf = (gift?: string) => [HomeQuestion.NEWCOMER, place.value, gift ?? null]
 
   const { data } = useQuery(computed(() => {
     const gift = isLogin.value ? giftId.value : undefined

@@ -6,12 +6,13 @@ import { getOrdersInProgress } from '@/api/home'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useUserStore } from '@/store/modules/user'
 import { queryClient, tellOnce } from '@/utils/query-client'
+import { HomeQuestion } from './home-questions'
 
 /** The member's orders on their way; none while goods are being added to one, which has a button of its own. */
 export function useOrdersInProgress() {
   const { isLogin } = storeToRefs(useUserStore())
   const { data } = useQuery(computed(() => ({
-    queryKey: ['/api/order/indexorder'],
+    queryKey: [HomeQuestion.ORDERS],
     queryFn: async (context: QueryFunctionContext) => await getOrdersInProgress(tellOnce(context)) ?? [],
     enabled: isLogin.value,
     refetchOnWindowFocus: false,

@@ -7,6 +7,7 @@ import { getTasteFresh } from '@/api/home'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { queryClient, tellOnce } from '@/utils/query-client'
+import { HomeQuestion } from './home-questions'
 
 interface Home {
   /** Nothing while only the last start's home is there. */
@@ -20,7 +21,7 @@ export function useTasteFreshOffer({ getAnswer, getShown, refetch }: Home) {
   const { storeId, deliveryType } = useStoreInfo()
   const { isLogin } = storeToRefs(useUserStore())
   const { data } = useQuery(computed(() => ({
-    queryKey: ['/api/tastefresh/detail', { storeId: storeId.value, deliveryType: deliveryType.value }],
+    queryKey: [HomeQuestion.TASTE_FRESH, { storeId: storeId.value, deliveryType: deliveryType.value }],
     queryFn: async (context: QueryFunctionContext) =>
       await getTasteFresh({ store_id: storeId.value, delivery_type: deliveryType.value }, tellOnce(context)) ?? null,
     enabled: isLogin.value && Boolean(storeId.value && getAnswer()?.taste_fresh),

@@ -1,11 +1,11 @@
 import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { HomeStore } from '@/api/home'
-import { onPullDownRefresh } from '@dcloudio/uni-app'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, watch } from 'vue'
 import { getRecommendations } from '@/api/recommendations'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { queryClient, tellOnce } from '@/utils/query-client'
+import { HomeQuestion } from '../../hooks/home-questions'
 
 export interface RecommendationsSettings {
   topicId: string
@@ -27,13 +27,13 @@ export function useRecommendations(settings: RecommendationsSettings) {
 
   const isKnown = computed(() => Boolean(settings.store?.store_id) && typeof delivery.deliveryType === 'number' && !settings.isPlaceholderData)
 
-  const { data, dataUpdatedAt, isError, isPaused, refetch } = useQuery(computed(() => {
+  const { data, dataUpdatedAt, isError, refetch } = useQuery(computed(() => {
     const { topicId, topicCategoryId, store } = settings
     const { deliveryType } = delivery
     const storeId = store?.store_id ?? ''
     const companyId = store?.company_id
     return {
-      queryKey: ['/api/store/getindexcategory', { topicCategoryId: String(topicCategoryId), topicId: String(topicId), storeId, companyId, deliveryType }],
+      queryKey: [HomeQuestion.RECOMMENDATIONS, { topicCategoryId: String(topicCategoryId), topicId: String(topicId), storeId, companyId, deliveryType }],
       queryFn: async (context: QueryFunctionContext) => await getRecommendations({
         store_id: storeId,
         delivery_type: deliveryType,
@@ -56,12 +56,10 @@ export function useRecommendations(settings: RecommendationsSettings) {
     if (isSeen && dataUpdatedAt.value && Date.now() - dataUpdatedAt.value >= FRESH_TIME)
       load()
   })
-  onPullDownRefresh(load)
 
   return {
     cards: data,
-    // Without a network the first load waits for one; the shopper should know.
-    hasFailed: computed(() => (isError.value || isPaused.value) && !data.value),
+    hasFailed: computed(() => isError.value && !data.value),
     load,
   }
 }
