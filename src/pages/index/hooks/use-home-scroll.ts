@@ -27,6 +27,12 @@ export function useHomeScroll(isPageShown: Ref<boolean>, isMeasurable: () => boo
   }, MEASURE_INTERVAL, { edges: ['leading'] })
   watch(scrollTop, measure)
 
+  /** Below another page the preview reports the top, and comes back to the former place without a word. */
+  function followScroll(page: { scrollTop: number }) {
+    if (isPageShown.value)
+      scrollTop.value = page.scrollTop
+  }
+
   /** Places in pixels, by tab; a tab without one was not left yet. */
   let places: number[] = []
   let currentTab = 0
@@ -52,7 +58,7 @@ export function useHomeScroll(isPageShown: Ref<boolean>, isMeasurable: () => boo
   }
 
   return {
-    scrollTop,
+    followScroll,
     isScrolled: computed(() => scrollTop.value > 0),
     isFarDown: computed(() => scrollTop.value > FAR_DOWN),
     isSticky: computed(() => contentHeight.value > 0 && Math.ceil(scrollTop.value) >= Math.floor(contentHeight.value)),
