@@ -5,6 +5,7 @@ import type { ShopFields } from './types'
 import type { BusinessType, StockStatus } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 /**
@@ -113,8 +114,11 @@ interface GoodsDetailBody extends ShopFields {
   business_type?: BusinessType
 }
 
-export function getGoodsDetail(body: GoodsDetailBody, options?: CallOptions) {
-  return requestClient.post<GoodsDetail>('api/goods/detail', body, options)
+export async function getGoodsDetail(body: GoodsDetailBody, options?: CallOptions): Promise<GoodsDetail> {
+  const goods = await requestClient.post<GoodsDetail | null>('api/goods/detail', body, options)
+  if (!goods?.goods_id)
+    throw new Error('没有商品数据')
+  return withNumbers(goods, 'business_type', 'tab_type')
 }
 
 /** Counts a share; the answer may hold a text for the customer. */

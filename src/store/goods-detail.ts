@@ -1,4 +1,5 @@
 import type { GoodsItem } from '@/api/goods'
+import type { GoodsDetail } from '@/api/goods-detail'
 import type { BusinessType } from '@/constants/goods'
 import { queryClient } from '@/utils/query-client'
 import { useAddressStore } from './modules/address'
@@ -14,6 +15,11 @@ interface DetailSubject {
   storeId?: string
 }
 
+/** What the app knows of a goods: all, or until that has loaded only what stood on a list. */
+export interface KnownGoods extends GoodsDetail {
+  isFromList?: boolean
+}
+
 /** Under this key the app keeps what it knows of a goods, here and now. */
 export function getGoodsDetailKey({ goodsId, businessType, code, oldBookId = null, storeId = useStoreStore().storeId }: DetailSubject) {
   const { id, latitude, longitude, city } = useAddressStore().deliveryAddress
@@ -21,13 +27,13 @@ export function getGoodsDetailKey({ goodsId, businessType, code, oldBookId = nul
   return ['/api/goods/detail', goodsId, { address: { id, latitude, longitude, city }, deliveryType, code, oldBookId, storeId, businessType }] as const
 }
 
-/** So old is what a list knew; the page of the goods loads the rest at once. */
-const FROM_LIST = 1
-export const isListRecord = (updatedAt: number) => updatedAt === FROM_LIST
+/** Fills the time until the goods has loaded under this key: it counts as outdated from the start. */
+export function showMeanwhile(key: ReturnType<typeof getGoodsDetailKey>, goods: KnownGoods) {
+  if (!queryClient.getQueryData(key))
+    queryClient.setQueryData(key, goods, { updatedAt: 0 })
+}
 
 /** What a list knows of a goods shows at once on its own page, until that has loaded more. */
 export function showBeforeDetail(goods: GoodsItem, businessType: BusinessType) {
-  const key = getGoodsDetailKey({ goodsId: String(goods.goods_id), businessType })
-  if (!queryClient.getQueryData(key))
-    queryClient.setQueryData(key, goods, { updatedAt: FROM_LIST })
+  showMeanwhile(getGoodsDetailKey({ goodsId: String(goods.goods_id), businessType }), { ...goods, isFromList: true })
 }

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { journey, journeyExcept } from './journey'
 
 const PAGE = 'pages/products/detail/index'
 
@@ -24,4 +24,16 @@ journey('leads through what is told of a goods, to its certificates', async ({ a
   await app.scrollTo(0)
   await app.page().locator('.certificate').click()
   await app.page().frameLocator('iframe').getByAltText('合格证明').first().waitFor()
+})
+
+const SAME_LAYER = 'the film lies in the page'
+
+journeyExcept({ 'preview': SAME_LAYER, 'mini-program': SAME_LAYER })('plays a film only where it leaves the bars free', async ({ app }) => {
+  await app.open(`${PAGE}?id=${app.services.chain.goods.byName('梭子蟹 1只约250g')?.goods_id}&storeId=1001&businessTypeFilter=0`)
+  const film = app.page().locator('video')
+  await film.waitFor()
+  await app.scrollTo(150)
+  await film.waitFor({ state: 'hidden' })
+  await app.page().locator('.icon-back').click()
+  await app.seePage('pages/index/index')
 })

@@ -40,7 +40,8 @@ export const journey = test.extend<{ app: App }>({
     const bundle = fileURLToPath(new URL(`../../dist/build/${folder}`, import.meta.url))
     if (!existsSync(bundle))
       throw new Error(`Build the app first: npm run build:${folder}`)
-    browser ??= chromium.launch({ executablePath: findChromium() })
+    // The phone app's pages lie in frames; like the web views of a phone they may measure against the whole screen.
+    browser ??= chromium.launch({ executablePath: findChromium(), args: ['--allow-file-access-from-files'] })
     const services = await startServices({ previewFolder: bundle })
     const context = await (await browser).newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
     context.setDefaultTimeout(15_000)

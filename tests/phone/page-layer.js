@@ -34,12 +34,13 @@ if (window !== top && location.protocol === 'file:') {
   /** Lies above the page, at the place that the app tells. */
   function createVideoPlayer(id, styles) {
     const frame = Object.assign(document.createElement('video'), { id, muted: true })
-    const setStyles = ({ src, autoplay, top, left, width, height }) => {
-      Object.assign(frame, { autoplay, ...src !== frame.getAttribute('src') && { src } })
+    const setStyles = ({ src, autoplay = frame.autoplay, top, left, width, height }) => {
+      Object.assign(frame, { autoplay, ...src && src !== frame.getAttribute('src') && { src } })
       Object.assign(frame.style, { position: 'absolute', zIndex: 1000, top, left, width, height, background: '#000' })
     }
     setStyles(styles)
-    return { id, frame, setStyles, addEventListener: nothing, show: nothing, hide: nothing, close: () => frame.remove() }
+    const show = isShown => () => frame.style.display = isShown ? '' : 'none'
+    return { id, frame, setStyles, addEventListener: nothing, show: show(true), hide: show(false), close: () => frame.remove() }
   }
 
   const ownView = {

@@ -1,4 +1,6 @@
+import { getTopPage } from '@/utils/current-page'
 import { inTime } from '@/utils/in-time'
+import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { shareMiniProgramToChat } from '@/utils/wechat-share'
 
@@ -28,8 +30,11 @@ export function useShareTap() {
 
   // Drawing may take a while that nothing shows: who taps again means the same card.
   return (card: ShareCard) => once('share', async () => {
+    const isHere = stillWanted(getTopPage)
     try {
       const imageUrl = await getPoster(card) || card.image || ''
+      if (!isHere())
+        return false
       return await shareMiniProgramToChat({ title: card.name ?? '', imageUrl, path: card.path })
     }
     catch (error) {

@@ -1,76 +1,38 @@
 import type { GoodsDetail } from '@/api/goods-detail'
-import type { Numeric } from '@/utils/numeric'
-import { onLoad } from '@dcloudio/uni-app'
+import type { KnownGoods } from '@/store/goods-detail'
 import { useQuery } from '@tanstack/vue-query'
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { getGoodsDetail, sceneDecode } from '@/api'
-import { BusinessType } from '@/constants/goods'
+import { computed, shallowRef, watch } from 'vue'
+import { getGoodsDetail } from '@/api'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useTracker } from '@/hooks/use-tracker'
-import { getGoodsDetailKey, isListRecord } from '@/store/goods-detail'
+import { getGoodsDetailKey, showMeanwhile } from '@/store/goods-detail'
 import { getCustomer } from '@/store/shopping-context'
-import { isSameId, toNumber } from '@/utils/numeric'
-import { usePageOptions } from '@/utils/page-options'
+import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
+import { useOpenedGoods } from './use-opened-goods'
 
 const LEAVE_DELAY = 800
 /** A page that goes on under the goods' own id has only just loaded it. */
 const FRESH_FOR = 1000
-/** As old counts what the page goes on showing while it asks anew. */
-const OUTDATED = 2
 
-/** Links that the app did not build may hold these. */
-const storeIdOf = (value?: Numeric) => value && !['0', 'undefined', 'null'].includes(String(value)) ? String(value) : ''
+/**
+ * What the page can show: nothing yet, what stood on the list that led here, or all.
+ * `unknown` is a goods of which the link holds no more than a name.
+ */
+type GoodsState = 'loading' | 'fromList' | 'loaded' | 'failed' | 'unknown'
 
 /** The goods that the page was opened for, in the store it was opened for. */
 export function useGoodsDetail() {
-  const options = usePageOptions()
-  const { storeId: currentStoreId, deliveryAddress, storeLoading, getShopFields } = useStoreInfo()
+  const { options, subject, hasGoodsRef, storeId, isOpening } = useOpenedGoods()
+  const { deliveryAddress, storeLoading, getShopFields } = useStoreInfo()
   const { trackGoodsDetailBrowse } = useTracker()
   const { goBack, whenOnTop } = usePageMoves()
 
-  /** Also names the goods in the cache. */
-  const subject = reactive({
-    goodsId: '',
-    code: undefined as string | undefined,
-    oldBookId: null as string | null,
-    businessType: BusinessType.ALL,
-  })
-  const hasGoodsRef = computed(() => Boolean(subject.goodsId || subject.code || subject.oldBookId))
-  const ownStoreId = ref('')
-  const storeId = computed(() => ownStoreId.value || currentStoreId.value)
-  const isOpening = ref(true)
-
-  onLoad(async () => {
-    const { id = '', code, goods_id, cid, name, price, scene, businessTypeFilter } = options
-    Object.assign(subject, { goodsId: id, code, oldBookId: goods_id ?? null })
-    ownStoreId.value = storeIdOf(options.storeId)
-    if (cid)
-      uni.setStorageSync('channelId', cid)
-    if (scene)
-      await readScene(scene)
-    if (!hasGoodsRef.value && !name && !price)
-      return whenOnTop(() => uni.reLaunch({ url: '/pages/index/index' }))
-    subject.businessType = toNumber(businessTypeFilter)
-    isOpening.value = false
-  })
-
-  async function readScene(scene: string) {
-    try {
-      const { code, store_id } = await sceneDecode<{ code?: string, store_id?: Numeric }>({ scene })
-      subject.code = code || subject.code
-      ownStoreId.value = storeIdOf(store_id) || ownStoreId.value
-    }
-    catch (error) {
-      console.error('场景值解析失败：', error)
-    }
-  }
-
-  const latest = shallowRef<{ goods: GoodsDetail, storeId: string, customer: string }>()
+  const lastLoaded = shallowRef<{ goods: GoodsDetail, storeId: string, customer: string }>()
   /** Another place, another way of delivery or a guest's login ask for the same goods anew: until the answer comes, this is shown. */
   const kept = computed(() => {
-    const { goods, storeId: soldBy, customer } = latest.value ?? {}
+    const { goods, storeId: soldBy, customer } = lastLoaded.value ?? {}
     const isMeant = isSameId(goods?.goods_id, subject.goodsId) && soldBy === storeId.value
     return isMeant && (customer === 'guest' || customer === getCustomer()) ? goods : undefined
   })
@@ -78,7 +40,7 @@ export function useGoodsDetail() {
   const key = computed(() => getGoodsDetailKey({ ...subject, storeId: storeId.value }))
   const query = useQuery({
     queryKey: key,
-    queryFn: context => getGoodsDetail({
+    queryFn: (context): Promise<KnownGoods> => getGoodsDetail({
       ...getShopFields(),
       store_id: storeId.value,
       goods_id: subject.goodsId || undefined,
@@ -91,15 +53,26 @@ export function useGoodsDetail() {
     enabled: () => !isOpening.value && hasGoodsRef.value && Boolean(storeId.value) && !(kept.value && storeLoading.value),
     staleTime: FRESH_FOR,
   })
-  const detail = computed<GoodsDetail | undefined>(() => query.data.value ?? kept.value)
-  const isFailed = computed(() => query.isError.value && !detail.value)
+  const detail = computed<KnownGoods | undefined>(() => query.data.value ?? kept.value)
+
+  const state = computed((): GoodsState => {
+    if (isOpening.value)
+      return 'loading'
+    if (!hasGoodsRef.value)
+      return 'unknown'
+    if (detail.value && !detail.value.isFromList)
+      return 'loaded'
+    if (query.isError.value && !query.isFetching.value)
+      return 'failed'
+    return detail.value ? 'fromList' : 'loading'
+  })
 
   watch(query.data, (goods) => {
-    if (goods && !isListRecord(query.dataUpdatedAt.value))
-      latest.value = { goods, storeId: storeId.value, customer: getCustomer() }
+    if (goods && !goods.isFromList)
+      lastLoaded.value = { goods, storeId: storeId.value, customer: getCustomer() }
   })
   // In the cache it learns what the cart takes, and stays when nothing else can be had.
-  watch([query.data, key], () => query.data.value ?? queryClient.setQueryData(key.value, kept.value, { updatedAt: OUTDATED }))
+  watch([query.data, key], () => kept.value && showMeanwhile(key.value, kept.value))
 
   // Cards lead here by many names: from now on the page goes by the goods' id, as all lists do.
   watch(detail, (goods, former) => {
@@ -114,23 +87,17 @@ export function useGoodsDetail() {
       trackGoodsDetailBrowse(goods)
   })
 
-  watch(isFailed, failed => failed && whenOnTop(() => isFailed.value && goBack(), { after: LEAVE_DELAY }))
+  const isFailed = () => state.value === 'failed'
+  watch(isFailed, failed => failed && whenOnTop(() => isFailed() && goBack(), { after: LEAVE_DELAY }))
 
-  return {
-    options,
-    subject,
-    storeId,
-    hasGoodsRef,
-    detail,
-    /** All is known, not only what the list had that led here. */
-    isComplete: computed(() => Boolean(detail.value) && !isListRecord(query.dataUpdatedAt.value)),
-    isLoading: computed(() => isOpening.value || (hasGoodsRef.value && !detail.value)),
-    isFailed,
-    refetch: query.refetch,
-    showOther(goodsId: string) {
-      Object.assign(subject, { goodsId: String(goodsId), code: undefined, oldBookId: null })
-    },
+  /** Another size of the goods: until it has loaded, the page goes on with the picture and the sizes of this one. */
+  const formerSize = shallowRef<GoodsDetail>()
+  function showOther(goodsId: string) {
+    formerSize.value = detail.value ?? formerSize.value
+    Object.assign(subject, { goodsId: String(goodsId), code: undefined, oldBookId: null })
   }
+
+  return { options, subject, storeId, detail, formerSize, state, refetch: query.refetch, showOther }
 }
 
 export type GoodsDetailPage = ReturnType<typeof useGoodsDetail>

@@ -1,7 +1,8 @@
+import type { Ref } from 'vue'
 import type ShareImage from '../components/ShareImage.vue'
+import type { Purchase } from '../describe-purchase'
 import type { SharedGoods } from '../share-poster'
 import type { GoodsDetailPage } from './use-goods-detail'
-import type { GoodsPurchase } from './use-purchase'
 import type QorToast from '@/components/base/qor-toast/index.vue'
 import type { ShareCard } from '@/components/modules/product-detail/use-share-tap'
 import { computed, ref, watch } from 'vue'
@@ -15,7 +16,7 @@ import { pageUrl } from '@/utils/page-options'
 import { clearShareImageCache } from '@/utils/wechat-share'
 
 /** Cards that lead friends to the goods, in the store where the customer found it. */
-export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPage, 'detail' | 'storeId'> & Pick<GoodsPurchase, 'purchase'>) {
+export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPage, 'detail' | 'storeId'> & { purchase: Ref<Purchase> }) {
   const { deliveryAddress } = useStoreInfo()
   const { whenOnTop } = usePageMoves()
 

@@ -34,7 +34,7 @@ async function openGoods(name: string, { isGuest = false, storeId = '1001' } = {
   const sheets = { handleSpecOpen: vi.fn(), handleTimeOpen: vi.fn(), handleLogin: vi.fn(), asMember: vi.fn(), openPrivacy: vi.fn() }
   result.goodsShop.value = sheets
   await fire('load', { id: services.chain.goods.byName(name)!.goods_id, storeId })
-  await vi.waitFor(() => expect(result.isComplete.value).toBe(true))
+  await vi.waitFor(() => expect(result.state.value).toBe('loaded'))
   return { ...result, sheets, toasts: () => host.ui.toasts.map(({ title }) => title?.replace('\n', '')) }
 }
 

@@ -8,10 +8,10 @@ import { useGoodsCollection } from '@/hooks/use-goods-collection'
 import { useTracker } from '@/hooks/use-tracker'
 import { useUserStore } from '@/store/modules/user'
 import { isSameId, toNumber } from '@/utils/numeric'
-import { describePurchase } from './purchase'
+import { describePurchase } from '../describe-purchase'
 
 /** How the page's goods comes into the cart, out of it and among the favourites. */
-export function usePurchase({ detail, isComplete, storeId, subject, refetch }: Pick<GoodsDetailPage, 'detail' | 'isComplete' | 'storeId' | 'subject' | 'refetch'>) {
+export function usePurchase({ detail, state, storeId, subject, refetch }: Pick<GoodsDetailPage, 'detail' | 'state' | 'storeId' | 'subject' | 'refetch'>) {
   const user = useUserStore()
   const { handleAddToCart, handleReduceFromCart } = useCartGoods()
   const { toggleCollection } = useGoodsCollection()
@@ -45,7 +45,7 @@ export function usePurchase({ detail, isComplete, storeId, subject, refetch }: P
 
   /** A list's record does not tell yet what can be chosen, only that there is something. */
   function needsChoice(goods: NonNullable<typeof detail.value>) {
-    return Boolean(goods.property_list?.length) || (!isComplete.value && Boolean(goods.property_id_list?.length || goods.temporary_goods_id))
+    return Boolean(goods.property_list?.length) || (state.value === 'fromList' && Boolean(goods.property_id_list?.length || goods.temporary_goods_id))
   }
 
   async function add() {
@@ -106,5 +106,3 @@ export function usePurchase({ detail, isComplete, storeId, subject, refetch }: P
     },
   }
 }
-
-export type GoodsPurchase = ReturnType<typeof usePurchase>

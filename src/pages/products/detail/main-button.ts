@@ -1,4 +1,4 @@
-import type { Purchase } from './purchase'
+import type { Purchase } from './describe-purchase'
 import type { GoodsDetail } from '@/api/goods-detail'
 import { isSet } from '@/utils/numeric'
 

@@ -2,9 +2,9 @@ import type { GoodsDetail } from '@/api/goods-detail'
 import { expect, it } from 'vitest'
 import { DeliveryType } from '@/constants/delivery'
 import { StockStatus } from '@/constants/goods'
+import { describePurchase } from './describe-purchase'
 import { getInfoWords } from './info-words'
 import { getMainButton } from './main-button'
-import { describePurchase } from './purchase'
 
 const NO_OFFER = { isFlashSale: false, isFlashSoldOut: false, canSelectTime: false }
 const goodsWith = (fields: Partial<GoodsDetail>): GoodsDetail => ({ goods_id: '1', ...fields })
