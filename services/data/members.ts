@@ -1,9 +1,11 @@
+import type { Movement } from './accounts'
 import type { CardOrder } from './card-orders'
 import type { Card } from './cards'
 import type { CartLine } from './carts'
 import type { Coupon } from './coupons'
 import type { Goods } from './goods'
 import type { Order } from './orders'
+import { usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
 import { demoCards } from './cards'
 import { LineType, newLine } from './carts'
@@ -39,9 +41,16 @@ export interface Member {
   name: string
   mobile: string
   avatar: string
+  /** Points; `movePoints` changes them. */
   score: number
+  pointMoves: Movement[]
   /** 0: not a member of the level programme. */
   rank: number
+  /** Decides about the level; `gainEnergy` adds to it. */
+  energy: number
+  energyMoves: Movement[]
+  /** Nobody has told the member yet of a new level. */
+  hasRisen: boolean
   addresses: Address[]
   cart: CartLine[]
   /** Ids of the gifts chosen, by promotion. */
@@ -119,6 +128,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     name,
     score,
     rank,
+    energy: usualEnergy(rank),
     addresses: addresses.map((row, at) => addressOf(row, name, mobile, `${10001 + index}${at + 1}`, at === 0)),
     cart: cart.map(newLine),
     hasUnread: index === 0,
@@ -159,7 +169,11 @@ function newMember(id: number, mobile: string): Member {
     mobile,
     avatar: '',
     score: 0,
+    pointMoves: [],
     rank: 0,
+    energy: 0,
+    energyMoves: [],
+    hasRisen: false,
     addresses: [],
     cart: [],
     gifts: new Map(),

@@ -2,6 +2,7 @@ import type { Chain } from './chain'
 import type { Member } from './members'
 import type { Order, Refund, Way } from './orders'
 import { OrderKind, OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
+import { movePoints } from './accounts'
 import { LineType } from './carts'
 import { Business } from './goods'
 import { shareOut, sum } from './money'
@@ -81,7 +82,7 @@ export const cardShareOf = ({ goods, feeByCards }: Refund) => sum(goods, ({ byCa
 /** Points come back, and to each card its share; the rest goes the way it was paid. */
 function payBack(member: Member, { taken, bag }: Order, refund: Refund) {
   refund.isDone = true
-  member.score += sum(refund.goods, ({ points }) => points) + (refund.isWhole ? bag.points : 0)
+  movePoints(member, sum(refund.goods, ({ points }) => points) + (refund.isWhole ? bag.points : 0), '订单退款退回', refund.created + PAID_BACK)
   const cards = [...taken.cards]
   shareOut(cardShareOf(refund), cards.map(([, cents]) => cents)).forEach((cents, at) => payBackToCard(member, cards[at][0], cents))
 }

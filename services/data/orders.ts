@@ -4,6 +4,7 @@ import type { Coupon } from './coupons'
 import type { Address, Member } from './members'
 import { randomInt } from 'node:crypto'
 import { OrderKind, OrderListTab, OrderType } from '../../src/constants/order'
+import { movePoints } from './accounts'
 import { sum } from './money'
 import { Mode } from './stores'
 
@@ -209,7 +210,7 @@ export function cancelOrder(member: Member, order: Order, chain: Pick<Chain, 'go
       one.refunds.push({ refund_id: newOrderId(), created: at, goods, feeCents: feesOf(one), feeByCards: one.feeCardOff, reason, desc: '', proofs: [], isWhole: true, isDone: true })
     }
     one.lines.forEach(line => putBack(line, line.num, chain.goods))
-    giveBack(member, one.taken)
+    giveBack(member, one.taken, at)
   }
   // What is left of a checkout keeps its coupons.
   if (all.every(({ canceled }) => canceled))
@@ -229,9 +230,9 @@ function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: Chain['go
     found.flash.left += num
 }
 
-function giveBack(member: Member, { cards, points, tastes }: Taken) {
+function giveBack(member: Member, { cards, points, tastes }: Taken, at: number) {
   cards.forEach((cents, number) => payBackToCard(member, number, cents))
-  member.score += points
+  movePoints(member, points, '订单取消退回', at)
   member.tasteFreshTimes += tastes
 }
 

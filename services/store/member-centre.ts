@@ -7,13 +7,11 @@ export const memberCentreCalls: Calls = {
 
 /** The member's level; an empty answer where the programme does not run. */
 function getMemberCentre({ city }: { city: string }, { requireMember }: CallContext) {
-  const { rank, name, mobile, avatar, birthday, gender } = requireMember()
+  const { rank, energy, name, mobile, avatar, birthday, gender } = requireMember()
   if (!PROGRAMME_CITIES.includes(city))
     return {}
   const current = RANKS[rank]
   const next = RANKS[rank + 1]
-  // Half-way to the next level.
-  const energy = next ? Math.floor((current.energy + next.energy) / 2) : current.energy
   const ranks = RANKS.map(({ energy: _, ...level }) => ({ ...level, bg_url: '', card_url: '', member_badge: '', benefit_list: [] }))
   return {
     member_status: rank === 0 ? 'non_member' : next ? 'normal_member' : 'max_level_member',

@@ -1,8 +1,10 @@
 import type { CallContext, Calls } from '../../core'
 import type { ViewFields } from '../viewer'
 import { Refusal } from '../../core'
+import { movePoints } from '../../data/accounts'
 import { countPieces, LineType, newLine } from '../../data/carts'
 import { Business } from '../../data/goods'
+import { secondsOf } from '../../data/orders'
 import { Activity, PROMOTIONS } from '../../data/promotions'
 import { viewerOf } from '../viewer'
 import { findObstacle } from './limits'
@@ -36,7 +38,7 @@ function exchange(fields: ItemFields, context: CallContext) {
   const obstacle = findObstacle(goods, countPieces(member.cart.filter(({ goods_id }) => goods_id === goods.goods_id)) + 1, viewer)
   if (obstacle)
     throw new Refusal(obstacle.text)
-  member.score -= points
+  movePoints(member, -points, `兑换${goods.name}`, secondsOf(context.chain.clock.now()))
   const line = own.find(({ store_id }) => store_id === viewer.storeId)
   if (line)
     line.num++
@@ -46,12 +48,12 @@ function exchange(fields: ItemFields, context: CallContext) {
 
 function cancel({ quantity, ...fields }: ItemFields & { quantity: number }, context: CallContext) {
   const member = context.requireMember()
-  const { billId, points } = findItem(fields, context)
+  const { billId, goods, points } = findItem(fields, context)
   const line = member.cart.find(one => one.type === LineType.Points && one.billId === billId && one.store_id === String(fields.store_id))
   if (!line || !Number.isInteger(quantity) || quantity < 1 || quantity > line.num)
     throw new Refusal('兑换信息有变化，请刷新后再试')
   line.num -= quantity
   if (!line.num)
     member.cart.splice(member.cart.indexOf(line), 1)
-  member.score += quantity * points
+  movePoints(member, quantity * points, `取消兑换${goods.name}`, secondsOf(context.chain.clock.now()))
 }

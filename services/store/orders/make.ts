@@ -5,11 +5,12 @@ import type { Item } from '../cart/item'
 import type { Till } from '../cart/till'
 import type { Viewer } from '../viewer'
 import { OrderKind } from '../../../src/constants/order'
+import { movePoints } from '../../data/accounts'
 import { LineType } from '../../data/carts'
 import { dayName, startOf } from '../../data/days'
 import { Business } from '../../data/goods'
 import { shareOut, sum, toCents } from '../../data/money'
-import { newOrder, newOrderId, NO_FEE } from '../../data/orders'
+import { newOrder, newOrderId, NO_FEE, secondsOf } from '../../data/orders'
 import { Mode } from '../../data/stores'
 import { chosenGifts } from '../cart/gifts'
 import { amountOf } from '../cart/item'
@@ -195,7 +196,7 @@ export function takeForOrders(orders: Order[], till: Till, member: Member, { cha
   const coupons = orders.flatMap(({ taken }) => taken.coupons)
   member.coupons = member.coupons.filter(coupon => !coupons.includes(coupon))
   // Goods for points were paid with them when they came into the cart.
-  member.score -= till.bag.points
+  movePoints(member, -till.bag.points, '兑换购物袋', secondsOf(chain.clock.now()))
   member.tasteFreshTimes = Math.max(member.tasteFreshTimes - sum(orders, ({ taken }) => taken.tastes), 0)
   const ordered = till.bought.map(({ line }) => line)
   member.cart.splice(0, Infinity, ...member.cart.filter(line => !ordered.includes(line)))

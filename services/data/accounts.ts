@@ -1,0 +1,37 @@
+import type { Member } from './members'
+import { RANKS } from './ranks'
+
+/** One line of an account; what was taken out is negative. */
+export interface Movement {
+  title: string
+  value: number
+  /** Unix seconds. */
+  at: number
+}
+
+/** Every change of a member's points goes through here, so that the records tell where they came from. */
+export function movePoints(member: Member, value: number, title: string, at: number) {
+  if (!value)
+    return
+  member.score += value
+  member.pointMoves.push({ title, value, at })
+}
+
+/** The energy decides about the level of who has joined the programme. */
+export function gainEnergy(member: Member, value: number, title: string, at: number) {
+  member.energy += value
+  member.energyMoves.push({ title, value, at })
+  if (!member.rank)
+    return
+  const reached = RANKS.filter(({ energy }) => energy <= member.energy).length - 1
+  if (reached > member.rank) {
+    member.rank = reached
+    member.hasRisen = true
+  }
+}
+
+/** In the middle between two levels. */
+export function usualEnergy(rank: number) {
+  const next = RANKS[rank + 1]
+  return next ? Math.floor((RANKS[rank].energy + next.energy) / 2) : RANKS[rank].energy
+}
