@@ -52,6 +52,8 @@ journey('finds orders by their kind, their state and a word', async ({ app }) =>
 journey('gives up an order that is not paid in time, and buys another again', async ({ app }) => {
   const customer = await openAsMember(app, `${LIST}?orderType=9`)
   await app.text('查看卡包').first().waitFor()
+  await app.tap('取消订单')
+  await app.tap('暂不取消')
   const late = customer.orders.find(({ order_id }) => order_id === '20260115')!
   late.created = Math.floor(Date.now() / 1000) - 900 + 8
   await app.open(LIST)
