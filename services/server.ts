@@ -56,8 +56,8 @@ export type Fault
     | { kind: 'cut' }
   /** Does what it is asked to, but the answer gets lost. */
     | { kind: 'lost' }
-  /** Answers rightly, but late. */
-    | { kind: 'slow', ms: number }
+  /** Answers rightly, but late: something else may happen in the app first. */
+    | { kind: 'slow', ms: number, meanwhile?: () => unknown }
   /** Gives the data, if need be after something else has happened in the app. */
     | { kind: 'answer', data: unknown, meanwhile?: () => unknown }
 
@@ -197,6 +197,7 @@ async function goWrong(response: ServerResponse, fault: Fault) {
   switch (fault.kind) {
     case 'slow':
       await new Promise(resolve => setTimeout(resolve, fault.ms))
+      await fault.meanwhile?.()
       return false
     case 'lost':
       response.destroy()

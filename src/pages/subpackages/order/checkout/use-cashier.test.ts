@@ -65,7 +65,7 @@ it.each<[string, { isCard?: boolean, fault?: Fault, before?: (cashier: Cashier) 
   ['a gift card', { isCard: true }, [LIST, 1]],
   ['an order that was paid meanwhile', { before: ({ order }) => order.paid = order.created }, [LIST, 0]],
   ['a gift card that was paid meanwhile', { isCard: true, before: ({ order }) => order.paid = order.created }, [LIST, 0]],
-  ['an order of which nothing can be heard', { fault: { kind: 'cut' } }, [CASHIER, 0]],
+  ['an order of which nothing can be heard', { fault: { kind: 'cut' } }, [LIST, 1]],
 ])('pays %s once at most', async (_, { fault, before, ...place }, ends) => {
   const opened = await openCashier(place)
   before?.(opened)

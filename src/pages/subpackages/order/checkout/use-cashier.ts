@@ -5,6 +5,7 @@ import { cardNewPay, cardNewPayRespond } from '@/api/card'
 import { getPayResult, payOrder } from '@/api/payment'
 import { OrderStatus } from '@/constants/order'
 import { PayChannel, PayStatus } from '@/constants/payment'
+import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { usePay } from '@/hooks/use-pay'
 import { bankPageOf } from '@/store/payment/bank-page'
@@ -17,8 +18,9 @@ const CARD_CHANNELS = [PayChannel.WECHAT, PayChannel.ALIPAY]
 
 /** Pays an order that already exists, if it still waits for that. */
 export function useCashier() {
-  const { options, orderId, isCard, orderType, isSplitOrder, order, isError: hasOrderFailed, refetch, loadNow } = useDueOrder()
-  const { goBack, replaceBy } = usePageMoves()
+  const { options, orderId, isCard, orderType, isSplitOrder, order, state, hasFailed, reload, loadNow } = useDueOrder()
+  useMemberPage()
+  const { goBack, replaceBy, whenShown } = usePageMoves()
   const isSubmitting = ref(false)
   const chosenCurrency = ref<string>()
 
@@ -48,6 +50,8 @@ export function useCashier() {
     isSubmitting.value = true
     try {
       const latest = await loadNow()
+      if (!latest)
+        return
       if (latest.status !== OrderStatus.PENDING_PAYMENT) {
         refreshOrderLists()
         return goBack()
@@ -55,6 +59,7 @@ export function useCashier() {
       const type = latest.orderType ?? orderType.value
       if (isSameId(currency, PayChannel.BANK))
         return replaceBy(bankPageOf(orderId.value, type))
+      await whenShown()
       await payment.pay({
         orderId: orderId.value,
         currency,
@@ -73,11 +78,11 @@ export function useCashier() {
   }
 
   async function refresh() {
-    await Promise.all([refetch(), payment.refetch()])
+    await Promise.all([reload(), payment.refetch()])
     uni.stopPullDownRefresh()
   }
 
-  return { order, hasOrderFailed, payment, method, choose, isPaying, pay, refresh }
+  return { order, state, hasFailed, payment, method, choose, isSubmitting, isPaying, pay, refresh }
 }
 
 async function getCardPayResult(tradeNumber: string) {

@@ -20,10 +20,10 @@ const CLOSING_TIME = 500
 /** When the instant goods come: what can be chosen, and when the customer has to choose. */
 export function useOrderTime({ openTimes, warnOfNextDay }: TimeScreen) {
   const account = useAccountHandler()
-  const { orderInfo, deliveryType, deliveryTime, isNextDay, isTimeExpired } = storeToRefs(account)
+  const { orderInfo, deliveryType, isPickup, deliveryTime, isNextDay, isTimeExpired } = storeToRefs(account)
   const { whenOnTop } = usePageMoves()
 
-  const kind = computed(() => deliveryType.value === DeliveryType.SELF ? '提货' : '配送')
+  const kind = computed(() => isPickup.value ? '提货' : '配送')
   const days = computed(() => orderInfo.value?.store_period_all ?? [])
   const hasToday = computed(() => Boolean(orderInfo.value?.store_period.length))
   const day = computed(() => days.value[hasToday.value ? isNextDay.value : 0]?.date)

@@ -54,7 +54,7 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
   /** The mini program asks before the order is sent: taps meanwhile count for nothing. */
   const pay = () => runAlone('pay', async () => {
     if (!isApp)
-      await (await offerMessages(account.deliveryType === DeliveryType.SELF ? SubscribeMessageType.PAY_TAKE : SubscribeMessageType.PAY_DELIVER))?.answered
+      await (await offerMessages(account.isPickup ? SubscribeMessageType.PAY_TAKE : SubscribeMessageType.PAY_DELIVER))?.answered
     // The chosen time may have run out during a question.
     if (isReady())
       await submitOrder()

@@ -7,6 +7,7 @@ import { readSeenPrices } from '@/store/cart/seen-prices'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStateGridStore } from '@/store/modules/state-grid'
+import { isSet } from '@/utils/numeric'
 import { hasRider, readGroups, readLines } from './settlement-groups'
 
 const AT_ONCE = '立即送出'
@@ -17,8 +18,8 @@ const ORDER_FIELDS = ['goods_id', 'source_goods_id', 'h6_uuid', 'cart_id', 'bill
 
 const AMOUNTS = ['total_goods_amount', 'other_fee', 'discount_fee', 'total_amount', 'real_amount', 'distance', 'weight', 'distance_fee', 'weight_fee', 'time_fee', 'delay_minute', 'discount_promotion_amount'] as const
 
-const chosenCards = (cards: SettlementCard[]) => cards.filter(({ is_checked }) => is_checked)
-const chosenCoupons = (coupons?: SettlementCoupon[] | null) => coupons?.filter(({ is_checked_has }) => is_checked_has) ?? []
+const chosenCards = (cards: SettlementCard[]) => cards.filter(({ is_checked }) => isSet(is_checked))
+const chosenCoupons = (coupons?: SettlementCoupon[] | null) => coupons?.filter(({ is_checked_has }) => isSet(is_checked_has)) ?? []
 
 /** An empty list says that there are no coupons; one that is not ticked, that none is wanted. */
 function pickCoupons(coupons?: SettlementCoupon[] | null) {

@@ -1,10 +1,14 @@
 import type { OrderSettlement, SettlementGoods, SettlementLine } from '@/api/settlement'
 import { DeliveryType } from '@/constants/delivery'
+import { toNumber } from '@/utils/numeric'
+
+export const isPickupOrder = ({ delivery_default }: OrderSettlement) => toNumber(delivery_default.delivery_type) === DeliveryType.SELF
 
 /** Which kinds of goods the order holds, and whether its instant goods are collected. */
-export function readGroups({ goods, delivery_default }: OrderSettlement) {
+export function readGroups(settlement: OrderSettlement) {
+  const { goods } = settlement
   return {
-    isPickup: delivery_default.delivery_type === DeliveryType.SELF,
+    isPickup: isPickupOrder(settlement),
     hour: goods.hour.list.length > 0,
     self: Boolean(goods.book_self),
     express: Boolean(goods.book_express_and_city),

@@ -1,7 +1,7 @@
 import type { OrderSettlement } from '@/api/settlement'
 import type { ScheduledTime } from '@/constants/delivery'
 import dayjs from 'dayjs'
-import { DeliveryType } from '@/constants/delivery'
+import { isPickupOrder } from './settlement-groups'
 
 /** When the instant goods come or are collected. */
 export interface TimeSlot {
@@ -19,8 +19,6 @@ export interface ChosenTime {
   timeRange: string
   isNextDay: 0 | 1
 }
-
-export const isPickupOrder = ({ delivery_default }: OrderSettlement) => delivery_default.delivery_type === DeliveryType.SELF
 
 export const askForTime = (settlement: OrderSettlement) => `请选择${isPickupOrder(settlement) ? '提货' : '配送'}时间`
 

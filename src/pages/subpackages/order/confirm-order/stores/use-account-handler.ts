@@ -11,7 +11,8 @@ import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { keepOrderInfo, readOrderInfo } from '@/utils/order-info'
 import { noChoices } from './order-choices'
-import { askForTime, fromScheduled, isPickupOrder, resolveTimeSlot } from './time-slot'
+import { isPickupOrder } from './settlement-groups'
+import { askForTime, fromScheduled, resolveTimeSlot } from './time-slot'
 import { newProgress, useOrderSubmit } from './use-order-submit'
 import { useRecompute } from './use-recompute'
 
@@ -21,6 +22,7 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   const delivery = useDeliveryStore()
   const { deliveryAddress } = storeToRefs(useAddressStore())
   const deliveryType = computed(() => choices.orderInfo?.delivery_default.delivery_type)
+  const isPickup = computed(() => Boolean(choices.orderInfo && isPickupOrder(choices.orderInfo)))
   const page = shallowRef<PageMoves>()
   const progress = shallowRef(newProgress())
   /** Takes the place of the time that was booked before the customer came here. */
@@ -43,15 +45,14 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   }
 
   function applyTimeSlot(settlement: OrderSettlement) {
-    const isPickup = isPickupOrder(settlement)
-    const booked = isPickup ? delivery.scheduledPickupTime : delivery.scheduledDeliveryTime
+    const booked = isPickup.value ? delivery.scheduledPickupTime : delivery.scheduledDeliveryTime
     const { isExpired, isWithdrawn, ...slot } = resolveTimeSlot(settlement, choices, chosenTime ?? fromScheduled(booked))
     Object.assign(choices, slot)
     choices.isTimeExpired ||= isExpired
     if (!isWithdrawn)
       return
     chosenTime = undefined
-    delivery.setDeliveryTime(null, isPickup ? ScheduleTimeType.PICKUP : ScheduleTimeType.DELIVERY, true)
+    delivery.setDeliveryTime(null, isPickup.value ? ScheduleTimeType.PICKUP : ScheduleTimeType.DELIVERY, true)
   }
 
   /** Takes over what the cart has settled. `moves` are those of the page that shows it. */
@@ -113,6 +114,7 @@ export const useAccountHandler = defineStore('accountHandler', () => {
     isLoading,
     isPayChecking,
     deliveryType,
+    isPickup,
     deliveryAddress,
     paymentList,
     hasNoMethods,

@@ -1,12 +1,12 @@
 import type Decimal from 'decimal.js'
 import type { SettlementCard, SettlementCoupon } from '@/api/settlement'
 import type { Numeric } from '@/utils/numeric'
-import { isSameId, toDecimal, toNumber } from '@/utils/numeric'
+import { isSameId, isSet, toDecimal, toNumber } from '@/utils/numeric'
 
 /** Coupons of this kind go with each other; all others are used alone. */
 const COMBINABLE = 4
 
-const isTicked = ({ is_checked_has }: SettlementCoupon) => toNumber(is_checked_has) === 1
+export const isTicked = ({ is_checked_has }: SettlementCoupon) => isSet(is_checked_has)
 
 /** Ticks one coupon and no other, or unticks it. */
 export function chooseOne(coupons: SettlementCoupon[], { coupon_id }: SettlementCoupon): SettlementCoupon[] {
@@ -24,7 +24,7 @@ export function chooseCoupon(coupons: SettlementCoupon[], chosen: SettlementCoup
 
 export const countTicked = (coupons: SettlementCoupon[]) => coupons.filter(isTicked).length
 
-export const isCardTicked = ({ is_checked }: SettlementCard) => toNumber(is_checked) === 1
+export const isCardTicked = ({ is_checked }: SettlementCard) => isSet(is_checked)
 
 /** What the ticked cards hold, and what they leave to pay of an amount. */
 export function coverWith(cards: SettlementCard[], amount: Numeric) {
