@@ -1,4 +1,5 @@
 import type { Done, Part, Phone } from '../phone'
+import { Buffer } from 'node:buffer'
 import { WECHAT_FAILURE_CODES } from '../../../src/platform/wechat'
 
 /** Logins, sharing and payment by other makers' apps. */
@@ -28,8 +29,12 @@ export function accounts({ answers, windows, files }: Phone): Part {
     }),
   }
 
+  /** One that was small enough from the start stands in its own address. */
+  const readPicture = (address: string) =>
+    address.startsWith('data:') ? Buffer.from(address.slice(address.indexOf(',') + 1), 'base64') : files.get(address)
+
   const share = (name: string, done: Done<void>, fail: Done, picture = '') => askWechat(undefined, () => {
-    windows.say(name, files.get(picture))
+    windows.say(name, readPicture(picture))
     done()
   }, fail)
 
