@@ -15,6 +15,11 @@ export interface LineActions {
   tellOverLimit: (line: CartLine, text?: string) => void
   openGifts: (billKey: string, billId: string) => void
   explainFee: (note: string) => void
+  clearInvalid: () => void
+  openStores: () => void
+  changeStore: () => void
+  changeMode: () => void
+  login: () => void
 }
 
 const LINE_ACTIONS: InjectionKey<LineActions> = Symbol('line actions')

@@ -50,10 +50,20 @@ it('closes the choice when all gifts are taken, and asks for those that are miss
 })
 
 it('never sends the gifts of one promotion for another', async () => {
-  const { load, gifts, confirm } = await openSheet(ONE)
-  services.fail('store', 'api/freesale/freegoods', { kind: 'status', status: 500 })
+  const { load, reload, hasFailed, gifts, confirm } = await openSheet(ONE)
+  services.fail('store', 'api/freesale/freegoods', { kind: 'status', status: 500 }, 1)
   await load('', TWO)
-  expect([gifts.value, await confirm()]).toEqual([[], false])
+  expect([hasFailed.value, gifts.value, await confirm()]).toEqual([true, [], false])
+  await reload()
+  expect([hasFailed.value, gifts.value.length]).toEqual([false, 3])
+})
+
+it('asks for a gift where the promotion has none to show', async () => {
+  const { load, confirm, host } = await openSheet(ONE)
+  services.fail('store', 'api/freesale/freegoods', { kind: 'answer', data: { list: [], bill: { free_sale_goods: 2 } } })
+  await load('', TWO)
+  expect(await confirm()).toBe(false)
+  expect(host.ui.toasts.map(({ title }) => title.replaceAll('\n', ''))).toEqual(['请再选择2款赠品'])
 })
 
 it.each<[Partial<Gift>, string]>([

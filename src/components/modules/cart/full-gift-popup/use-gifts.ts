@@ -40,6 +40,8 @@ export function useGifts() {
   const handler = useCartHandler()
   const gifts = shallowRef<Gift[]>([])
   const isLoading = ref(false)
+  /** The gifts did not come. */
+  const hasFailed = ref(false)
   /** So many different gifts are to be chosen. */
   const most = ref(1)
   const taken = computed(() => gifts.value.filter(({ is_selected }) => is_selected === GiftChoice.YES))
@@ -55,6 +57,7 @@ export function useGifts() {
       gifts.value = []
     promotion = { bill_key: billKey, bill_id: billId }
     isLoading.value = true
+    hasFailed.value = false
     try {
       const { list, bill } = await getGifts(describe())
       if (!isWanted())
@@ -64,6 +67,7 @@ export function useGifts() {
     }
     catch (error) {
       console.error(error)
+      hasFailed.value = isWanted() && !gifts.value.length
     }
     finally {
       isLoading.value = false
@@ -80,7 +84,7 @@ export function useGifts() {
 
   /** Whether the sheet is done with. */
   async function confirm() {
-    if (isLoading.value || !gifts.value.length)
+    if (isLoading.value || hasFailed.value)
       return false
     const missing = most.value - taken.value.length
     if (missing > 0) {
@@ -103,5 +107,5 @@ export function useGifts() {
     return true
   }
 
-  return { gifts, isLoading, load, toggle, confirm }
+  return { gifts, isLoading, hasFailed, load, reload: () => load(promotion.bill_key, promotion.bill_id), toggle, confirm }
 }
