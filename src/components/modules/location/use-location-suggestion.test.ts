@@ -44,6 +44,12 @@ it('sees within a second that an iPhone may be located now', async () => {
   unmount()
 })
 
+it('looks no more at an iPhone whose app was packed without its location module', async () => {
+  const { unmount } = await open('config error', {}, 'ios')
+  expect(vi.getTimerCount()).toBe(0)
+  unmount()
+})
+
 it.each([[true, false], [false, true]])('once closed, with one time %s, it comes back with the page: %s', async (oneTime, comesBack) => {
   const { isVisible, close, unmount } = await open('denied', { oneTime }, 'ios')
   close()
