@@ -1,29 +1,150 @@
+import type { Member } from './members'
 import { isoDay } from './days'
+import { toCents } from './money'
 
-/** A card that pays a part of an order. */
+/** A payment with a card, or into it. */
+export interface CardMove {
+  /** The id of the store, or in words where the money came from. */
+  where: string
+  /** What went out is negative. */
+  cents: number
+  left: number
+  /** Unix seconds. */
+  at: number
+}
+
+/** A card that pays a part of an order. The member's balance is kept on such cards, too. */
 export interface Card {
+  /** Names it among the member's cards. */
+  bind_id: string
   card_no: string
   name: string
-  /** Yuan. */
+  /** Yuan; `moveMoney` changes it. */
   balance: number
   expire: string
   /** Bought or given; a stored-value card is the customer's own money. */
   isStoredValue: boolean
   /** Its whole balance goes with one order. */
   isForOneOrder: boolean
+  /** "2": kept for good once it can't be used, "16": shown in no list. */
+  type: string
+  isGift: boolean
+  /** Its buyer has the money back. */
+  isHandedBack: boolean
+  desc: string
+  /** How to use it, and further words, plain or HTML. */
+  notes: string
+  remark: string
+  /** Where another shop's card is taken. */
+  channels: string[]
+  /** Yuan on their way to it. */
+  expected: number
+  moves: CardMove[]
 }
 
-export function demoCards(): Card[] {
+let lastId = 70000
+
+export function newCard(card: Pick<Card, 'card_no' | 'name' | 'balance'> & Partial<Card>): Card {
+  return {
+    bind_id: String(++lastId),
+    expire: '',
+    isStoredValue: true,
+    isForOneOrder: false,
+    type: '1',
+    isGift: false,
+    isHandedBack: false,
+    desc: '门店与线上通用',
+    notes: '',
+    remark: '',
+    channels: [],
+    expected: 0,
+    moves: [],
+    ...card,
+  }
+}
+
+/** Every change of a card's money goes through here, so that its records tell of it. */
+export function moveMoney(card: Card, cents: number, where: string, at: number) {
+  if (!cents)
+    return
+  const left = toCents(card.balance) + cents
+  card.balance = left / 100
+  card.moves.push({ where, cents, left, at })
+}
+
+/** A card that was taken off the account meanwhile gets nothing back. */
+export function payBackToCard({ cards }: Member, number: string, cents: number, where: string, at: number) {
+  const card = cards.find(({ card_no }) => card_no === number)
+  if (card)
+    moveMoney(card, cents, where, at)
+}
+
+const HALF_DAY = 43_200
+
+/** Two months of shopping that end with what is on the card now. */
+function lived(card: Card, storeId: string, now: number): Card {
+  let left = toCents(card.balance)
+  const weeks = [-1250, -880, -2370, -500, 5000]
+  const moves = Array.from({ length: 120 }, (_, at): CardMove => {
+    const cents = weeks[at % weeks.length]
+    const move = { where: cents > 0 ? '充值' : storeId, cents, left, at: now - (at + 1) * HALF_DAY }
+    left -= cents
+    return move
+  })
+  return { ...card, moves: moves.reverse() }
+}
+
+const NOTES = '1、本卡可在禾岚食品各门店及线上使用。\n2、本卡不记名、不挂失、不兑现。\n3、请在有效期内使用。'
+
+export function demoCards(storeId: string, now: number): Card[] {
   return [
-    { card_no: '6601000000018', name: '禾岚储值卡', balance: 100, expire: '2029-12-31', isStoredValue: true, isForOneOrder: false },
-    { card_no: '8801000000025', name: '员工福利卡', balance: 30, expire: '2027-12-31', isStoredValue: false, isForOneOrder: true },
-    { card_no: '6601000000026', name: '禾岚储值卡', balance: 12, expire: '2025-12-31', isStoredValue: true, isForOneOrder: false },
+    lived(newCard({ card_no: '6601000000018', name: '禾岚储值卡', balance: 100, expire: '2029-12-31', notes: NOTES, remark: '<p><strong>温馨提示</strong></p><p>余额变动请以<span style="color:#D80C18">收支明细</span>为准。</p>' }), storeId, now),
+    newCard({ card_no: '8801000000025', name: '员工福利卡', balance: 30, expire: '2027-12-31', isStoredValue: false, isForOneOrder: true, channels: ['禾岚到家', '合作商城'], desc: '<p>由合作商城发放，<strong>一次用完</strong>，不找零。</p>' }),
+    newCard({ card_no: '6601000000026', name: '禾岚储值卡', balance: 12, expire: '2025-12-31' }),
+  ]
+}
+
+/** What else a card may be. */
+export function cardsOfAllKinds(): Card[] {
+  return [
+    newCard({ card_no: '6601000000034', name: '禾岚礼品卡', balance: 100, expire: '2028-06-30', isGift: true }),
+    newCard({ card_no: '6601000000042', name: '', balance: 20, expire: '2028-06-30', desc: '' }),
+    newCard({ card_no: '6601000000059', name: '中秋单次卡', balance: 88.5, expire: '2028-06-30', isForOneOrder: true, desc: '一次用完，不找零，仅限购买中秋礼盒与时令水果' }),
+    newCard({ card_no: '6601000000067', name: '内部试用卡', balance: 0, type: '16' }),
+    newCard({ card_no: '6601000000075', name: '禾岚礼品卡', balance: 200, expire: '2028-06-30', isHandedBack: true }),
+    newCard({ card_no: '6601000000083', name: '企业团购卡', balance: 0, expire: '2028-06-30', type: '2' }),
+    newCard({ card_no: '8801000000090', name: '影城联名券', balance: 15, expire: '2025-10-31', isStoredValue: false, desc: '', channels: ['影城小卖部'] }),
+  ]
+}
+
+/** The parts of a member's balance. */
+export function demoBalances(storeId: string, now: number): Card[] {
+  return [
+    lived(newCard({ card_no: '9901000000011', name: '禾岚余额', balance: 256.8, expire: '2029-12-31', notes: NOTES, expected: 12.5 }), storeId, now),
+    newCard({ card_no: '9901000000029', name: '活动返利', balance: 5.1, expire: '2027-12-31', desc: '仅限线上使用' }),
   ]
 }
 
 /** Why a card pays for nothing any more; empty while it does. */
-export function cardObstacle({ expire, balance }: Card, now: Date) {
+export function cardObstacle({ expire, balance, isHandedBack }: Card, now: Date) {
+  if (isHandedBack)
+    return '非使用中'
   if (expire && expire < isoDay(now))
-    return '该卡已过期'
-  return balance > 0 ? '' : '该卡余额为0'
+    return '已过期'
+  return balance > 0 ? '' : '已用完'
+}
+
+/** A card that belongs to nobody yet, with what its holder has to know. */
+export type LooseCard = { card: Card } & ({ password: string } | { identity: string, mobile: string })
+
+/** The log names them, as a customer has them in the hand or in a message. */
+export function looseCards(log: (line: string) => void): LooseCard[] {
+  const cards = [
+    { card: newCard({ card_no: '6601000000001016', name: '禾岚实体礼卡', balance: 50, expire: '2029-12-31' }), password: '135790' },
+    { card: newCard({ card_no: '660100000000102418', name: '禾岚实体礼卡', balance: 200, expire: '2029-12-31', isGift: true }), password: '246800' },
+    { card: newCard({ card_no: '6601000000001032', name: '企业福利电子卡', balance: 80, expire: '2029-12-31' }), identity: 'HL2026', mobile: '13800000003' },
+  ]
+  for (const { card, ...secret } of cards)
+    log(`Card to bind: ${'password' in secret ? `${card.card_no}, ${secret.password}` : `${secret.identity}, ${secret.mobile}`}`)
+  return cards
 }

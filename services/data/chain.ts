@@ -1,3 +1,4 @@
+import { looseCards } from './cards'
 import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
 import { createMachines } from './machines'
@@ -33,6 +34,8 @@ export function createChain(log: (line: string) => void) {
     /** At a till, and still nobody's. */
     purchases: unboundPurchases(clock.now(), goods.byName),
     uploads: createUploads(),
+    /** Still nobody's. */
+    looseCards: looseCards(log),
     /** The newest version of the app. */
     appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },
     /** Whether the app is to report what its users do. */

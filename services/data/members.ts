@@ -7,7 +7,7 @@ import type { Goods } from './goods'
 import type { Order } from './orders'
 import { usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
-import { demoCards } from './cards'
+import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
 import { newcomerCoupons } from './coupons'
 import { Business } from './goods'
@@ -57,6 +57,8 @@ export interface Member {
   gifts: Map<string, string[]>
   coupons: Coupon[]
   cards: Card[]
+  /** The parts of the balance. */
+  balances: Card[]
   orders: Order[]
   /** Notes of earlier orders, the newest first. */
   memos: { id: number, content: string }[]
@@ -133,13 +135,15 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     cart: cart.map(newLine),
     hasUnread: index === 0,
     coupons: index === 3 ? newcomerCoupons() : [],
-    cards: rank > 1 ? demoCards() : [],
+    cards: rank > 1 ? demoCards('1001', secondsOf(now)) : [],
+    balances: rank > 1 ? demoBalances('1001', secondsOf(now)) : [],
     cardOrders: index === 0 ? [newCardOrder({ created: secondsOf(now), storeId: '1001', amount: 20000 })] : [],
     tasteFreshTimes: index === 0 ? 2 : 0,
   }))
   const [first, , third] = all
   first.orders = seedOrders(now, shelf, first.addresses[0])
-  third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001')
+  third.cards.push(...cardsOfAllKinds())
+  third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001', third.cards.slice(3))
   const created = secondsOf(now)
   third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
@@ -179,6 +183,7 @@ function newMember(id: number, mobile: string): Member {
     gifts: new Map(),
     coupons: newcomerCoupons(),
     cards: [],
+    balances: [],
     orders: [],
     memos: [],
     scoreMobile: '',

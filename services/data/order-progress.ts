@@ -3,10 +3,11 @@ import type { Member } from './members'
 import type { Order, Refund, Way } from './orders'
 import { OrderKind, OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
 import { movePoints } from './accounts'
+import { payBackToCard } from './cards'
 import { LineType } from './carts'
 import { Business } from './goods'
 import { shareOut, sum } from './money'
-import { cancelOrder, isUnpaid, payBackToCard, secondsOf, takesMore } from './orders'
+import { cancelOrder, isUnpaid, secondsOf, takesMore } from './orders'
 
 /** A state of an order and when it came into it, in Unix seconds. */
 export interface Step {
@@ -80,11 +81,12 @@ export function refundStatus({ created, refusal }: Refund, now: Date) {
 export const cardShareOf = ({ goods, feeByCards }: Refund) => sum(goods, ({ byCards }) => byCards) + feeByCards
 
 /** Points come back, and to each card its share; the rest goes the way it was paid. */
-function payBack(member: Member, { taken, bag }: Order, refund: Refund) {
+function payBack(member: Member, { taken, bag, storeId }: Order, refund: Refund) {
   refund.isDone = true
-  movePoints(member, sum(refund.goods, ({ points }) => points) + (refund.isWhole ? bag.points : 0), '订单退款退回', refund.created + PAID_BACK)
+  const at = refund.created + PAID_BACK
+  movePoints(member, sum(refund.goods, ({ points }) => points) + (refund.isWhole ? bag.points : 0), '订单退款退回', at)
   const cards = [...taken.cards]
-  shareOut(cardShareOf(refund), cards.map(([, cents]) => cents)).forEach((cents, at) => payBackToCard(member, cards[at][0], cents))
+  shareOut(cardShareOf(refund), cards.map(([, cents]) => cents)).forEach((cents, index) => payBackToCard(member, cards[index][0], cents, storeId, at))
 }
 
 function refundSteps({ canceled }: Order, { created, refusal, isWhole }: Refund, seconds: number): Step[] {

@@ -1,7 +1,9 @@
+import type { Card } from './cards'
 import type { Goods } from './goods'
 import type { Address } from './members'
-import type { Order, OrderLine, Refund } from './orders'
+import type { Order, OrderLine, Refund, TillReceipt } from './orders'
 import { OrderKind } from '../../src/constants/order'
+import { moveMoney } from './cards'
 import { LineType } from './carts'
 import { Business } from './goods'
 import { sum, toCents } from './money'
@@ -62,7 +64,7 @@ const parcel = { kind: OrderKind.NATIONWIDE_DELIVERY, way: 'parcel' } as const
 const booked = (kind: 2 | 3, name: string, time: string) => ({ kind: OrderKind.PRE_SALE_GOODS, way: kind === 2 ? 'pickup' : 'parcel', booked: { kind, name, time } } as const)
 
 /** An order in every state, and of every kind, that the app's pages tell apart. */
-export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, storeId: string): Order[] {
+export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, storeId: string, cards: Card[]): Order[] {
   const order = seeder(now, shelf, { storeId, address, contact: { consignee: address.consignee, mobile: address.mobile }, scoreMobile: address.mobile })
   const cake = { '手作鲜果生日蛋糕 6寸': 1 }
   const crab = { '阿拉斯加野生帝王蟹熟冻整只礼盒 附食用剪刀与姜醋汁 1只约2kg': 1 }
@@ -70,7 +72,7 @@ export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, stor
   const merged = { isPaid: false, checkoutId: '20260110' }
   return [
     order(30 * DAY, dinner, { order_id: '20260101', isFinished: true }),
-    ...purchases(order),
+    ...purchases(order, cards),
     order(3 * DAY, { '鼓浪屿馅饼 8枚': 2, '安溪铁观音 125g': 1, '每日坚果 7包': 1 }, { order_id: '20260104', ...parcel, packedFrom: secondsOf(now) - DAY, fee: { ...DELIVERY, cost: 1000, full: 1000 } }),
     order(2 * DAY, {}, { order_id: '20260105', kind: OrderKind.PRE_SALE_PROJECT, way: 'at once', pack: { id: '7001', name: '周末鲜食券包', points: 100 }, amount: 990 }),
     order(DAY, dinner, { order_id: '20260106', fee: DELIVERY }),
@@ -90,12 +92,16 @@ export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, stor
 type Seed = ReturnType<typeof seeder>
 
 /** At a till, paid with one card and with two. */
-function purchases(order: Seed) {
+function purchases(order: Seed, [large, small]: Card[]) {
   const atTill = { kind: OrderKind.OFFLINE, way: 'at once' } as const
-  const card = (cents: number, left: number) => ({ name: '卡券支付', cents, left })
+  const pay = (bought: Order, cents: Map<Card, number>, ...others: TillReceipt['payments']) => {
+    cents.forEach((one, card) => moveMoney(card, -one, bought.storeId, bought.created))
+    const byCards = [...cents].map(([card, one]) => ({ name: '卡券支付', cents: one, left: toCents(card.balance) }))
+    return { ...bought, till: { flowNo: `9001${bought.order_id.slice(-4)}`, terminal: '01', payments: [...byCards, ...others] } }
+  }
   return [
-    order(6 * DAY, { '平和琯溪蜜柚 1个约1.2kg': 1.5, '北海道吐司 400g': 1 }, { order_id: '20260102', ...atTill, till: { flowNo: '90010001', terminal: '01', payments: [card(2000, 8000), { name: '微信支付', cents: 1325 }] } }),
-    order(5 * DAY, { '每日鲜牛奶 950ml': 2 }, { order_id: '20260103', ...atTill, till: { flowNo: '90010002', terminal: '02', payments: [card(2000, 0), card(1580, 4020)] } }),
+    pay(order(6 * DAY, { '平和琯溪蜜柚 1个约1.2kg': 1.5, '北海道吐司 400g': 1 }, { order_id: '20260102', ...atTill }), new Map([[large, 2000]]), { name: '微信支付', cents: 1325 }),
+    pay(order(5 * DAY, { '每日鲜牛奶 950ml': 2 }, { order_id: '20260103', ...atTill }), new Map([[small, 2000], [large, 1580]])),
   ]
 }
 

@@ -5,6 +5,7 @@ import type { Address, Member } from './members'
 import { randomInt } from 'node:crypto'
 import { OrderKind, OrderListTab, OrderType } from '../../src/constants/order'
 import { movePoints } from './accounts'
+import { payBackToCard } from './cards'
 import { sum } from './money'
 import { Mode } from './stores'
 
@@ -210,7 +211,7 @@ export function cancelOrder(member: Member, order: Order, chain: Pick<Chain, 'go
       one.refunds.push({ refund_id: newOrderId(), created: at, goods, feeCents: feesOf(one), feeByCards: one.feeCardOff, reason, desc: '', proofs: [], isWhole: true, isDone: true })
     }
     one.lines.forEach(line => putBack(line, line.num, chain.goods))
-    giveBack(member, one.taken, at)
+    giveBack(member, one, at)
   }
   // What is left of a checkout keeps its coupons.
   if (all.every(({ canceled }) => canceled))
@@ -230,16 +231,10 @@ function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: Chain['go
     found.flash.left += num
 }
 
-function giveBack(member: Member, { cards, points, tastes }: Taken, at: number) {
-  cards.forEach((cents, number) => payBackToCard(member, number, cents))
+function giveBack(member: Member, { taken: { cards, points, tastes }, storeId }: Order, at: number) {
+  cards.forEach((cents, number) => payBackToCard(member, number, cents, storeId, at))
   movePoints(member, points, '订单取消退回', at)
   member.tasteFreshTimes += tastes
-}
-
-export function payBackToCard({ cards }: Member, number: string, cents: number) {
-  const card = cards.find(({ card_no }) => card_no === number)
-  if (card)
-    card.balance = Math.round(card.balance * 100 + cents) / 100
 }
 
 const TYPES: Partial<Record<OrderKind, OrderType>> = {

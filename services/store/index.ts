@@ -1,6 +1,7 @@
 import type { Calls } from '../core'
 import { addressCalls } from './addresses'
 import { appendOrderCalls } from './append-order'
+import { cardCalls } from './cards'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
 import { evaluationCalls } from './evaluations'
@@ -41,4 +42,5 @@ export const storeCalls: Calls = {
   ...topicCalls,
   ...memberCentreCalls,
   ...paymentCalls,
+  ...cardCalls,
 }

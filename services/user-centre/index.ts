@@ -1,5 +1,6 @@
 import type { Calls } from '../core'
 import { authCalls } from './auth'
+import { cardCalls } from './cards'
 import { loginCalls } from './login'
 import { messageCalls } from './messages'
 import { profileCalls } from './profile'
@@ -11,4 +12,5 @@ export const userCentreCalls: Calls = {
   ...profileCalls,
   ...messageCalls,
   ...versionCalls,
+  ...cardCalls,
 }

@@ -1,6 +1,7 @@
 /** What an SMS code is asked for. */
 export enum SmsType {
   BIND_MOBILE = 3,
+  BIND_CARD = 4,
   LOGIN = 20,
 }
 

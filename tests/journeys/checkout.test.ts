@@ -3,6 +3,7 @@ import type { Coupon } from '../../services/data/coupons'
 import type { Member } from '../../services/data/members'
 import type { App } from './app'
 import { expect, inject } from 'vitest'
+import { newCard } from '../../services/data/cards'
 import { Business } from '../../services/data/goods'
 import { journey, journeyExcept } from './journey'
 import { allowMessages, openOrder, order, payInApp } from './ordering'
@@ -79,7 +80,7 @@ function coupon(name: string, amount: number, more: Partial<Coupon> = {}): Coupo
   return { coupon_id: name, coupon_type: 1, amount, use_amount: 0, name, goods_type_name: '', end_time: inDays(3), app_pathurl: '', isForNewcomer: false, ...more }
 }
 function card(name: string, balance: number, more: Partial<Card> = {}): Card {
-  return { card_no: name, name, balance, expire: '', isStoredValue: true, isForOneOrder: false, ...more }
+  return newCard({ card_no: name, name, balance, ...more })
 }
 
 journey('chooses coupons and cards, and pays what they leave', async ({ app }) => {
@@ -105,7 +106,7 @@ journey('chooses coupons and cards, and pays what they leave', async ({ app }) =
 
   await app.tap('禾岚卡')
   await app.tap('不可用卡')
-  await see('该卡已过期')
+  await see('已过期')
   await app.tap('可用卡')
   await app.tap('单次卡')
   await app.seeToast('该卡需要一次性支付')

@@ -6,6 +6,7 @@ import type { Till } from '../cart/till'
 import type { Viewer } from '../viewer'
 import { OrderKind } from '../../../src/constants/order'
 import { movePoints } from '../../data/accounts'
+import { moveMoney } from '../../data/cards'
 import { LineType } from '../../data/carts'
 import { dayName, startOf } from '../../data/days'
 import { Business } from '../../data/goods'
@@ -192,11 +193,12 @@ export function takeForOrders(orders: Order[], till: Till, member: Member, { cha
     if (isFlash && goods.flash)
       goods.flash.left = Math.max(goods.flash.left - num, 0)
   }
-  till.cards.forEach(({ card, cents }) => card.balance = Math.round(card.balance * 100 - cents) / 100)
+  const now = secondsOf(chain.clock.now())
+  till.cards.forEach(({ card, cents }) => moveMoney(card, -cents, orders[0].storeId, now))
   const coupons = orders.flatMap(({ taken }) => taken.coupons)
   member.coupons = member.coupons.filter(coupon => !coupons.includes(coupon))
   // Goods for points were paid with them when they came into the cart.
-  movePoints(member, -till.bag.points, '兑换购物袋', secondsOf(chain.clock.now()))
+  movePoints(member, -till.bag.points, '兑换购物袋', now)
   member.tasteFreshTimes = Math.max(member.tasteFreshTimes - sum(orders, ({ taken }) => taken.tastes), 0)
   const ordered = till.bought.map(({ line }) => line)
   member.cart.splice(0, Infinity, ...member.cart.filter(line => !ordered.includes(line)))

@@ -3,6 +3,7 @@ import type { OrderListItem } from '../../../src/api/order-records'
 import type { OrderSettlement } from '../../../src/api/settlement'
 import { afterAll, beforeEach, expect, it } from 'vitest'
 import { PAY_WINDOW_SECONDS } from '../../../src/constants/order'
+import { newCard } from '../../data/cards'
 import { newcomerCoupons } from '../../data/coupons'
 import { sum, toCents } from '../../data/money'
 import { amountOfLine, amountToPay, findOrder, newOrder, payOrder } from '../../data/orders'
@@ -107,7 +108,7 @@ it('charges what the settlement says, for carts, coupons and cards of every kind
     member.score = 1000
     member.coupons = [...newcomerCoupons(), ...newcomerCoupons()].filter(() => roll(2))
     member.coupons.forEach((coupon, at) => Object.assign(coupon, { isStackable: at % 2 === 0, isWithoutCards: roll(6) === 0 }))
-    member.cards = [0, 1, 2].map(at => ({ card_no: String(at), name: '', balance: (roll(12000) + 1) / 100, expire: '', isStoredValue: at < 2, isForOneOrder: at === 1 }))
+    member.cards = [0, 1, 2].map(at => newCard({ card_no: String(at), name: '', balance: (roll(12000) + 1) / 100, isStoredValue: at < 2, isForOneOrder: at === 1 }))
     await fill({ '黄牛腱子 350g': 1, [shelf[roll(shelf.length)]]: 1 + roll(2), [shelf[roll(shelf.length)]]: 1 + roll(2), [shelf[roll(shelf.length)]]: 1 })
     const settlement = await settle()
     const { goods } = settlement
@@ -132,6 +133,18 @@ it('charges what the settlement says, for carts, coupons and cards of every kind
     member.orders.splice(0)
   }
   expect(charged.size).toBeGreaterThan(100)
+})
+
+it('tells in a card\'s records what an order took from it, and what its cancelling gave back', async () => {
+  const card = newCard({ card_no: '1', name: '', balance: 10 })
+  member.cards = [card]
+  await fill({ '黄牛腱子 350g': 1 })
+  const settlement = await settle()
+  settlement.goods.card_voucher_list[0].is_checked = 1
+  const { data } = await submit((await price(settlement)).data)
+  await post('api/order/cancel', { order_id: data.order_id })
+  const where = { where: '1001', at: start.getTime() / 1000 }
+  expect(card.moves).toEqual([{ ...where, cents: -1000, left: 0 }, { ...where, cents: 1000, left: 1000 }])
 })
 
 it('makes one order of a settlement, however often it is submitted', async () => {

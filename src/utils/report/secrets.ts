@@ -2,6 +2,9 @@
 const SECRET_FIELDS = new Set([
   'pwd',
   'password',
+  'card_no',
+  'qrcode',
+  'identity',
   'verify',
   'code',
   'js_code',

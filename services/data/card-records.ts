@@ -1,0 +1,92 @@
+import type { BalanceCard, CardFlowPage, OtherCard, StoredValueCard } from '../../src/api/card-records'
+import type { Card, CardMove } from './cards'
+import type { Chain } from './chain'
+import type { Member } from './members'
+import { Refusal } from '../refusals'
+import { cardObstacle } from './cards'
+import { startOf } from './days'
+import { toYuan } from './money'
+
+const HANDED_BACK = -11
+
+const faceOf = ({ bind_id, card_no, name }: Card) => ({ bind_id, card_no, card_name: name, card_back_image: '' })
+
+export function storedValueRecord(card: Card, now: Date): StoredValueCard {
+  const { type, isGift, isForOneOrder, isHandedBack, balance, desc, expire } = card
+  return {
+    ...faceOf(card),
+    type,
+    error: cardObstacle(card, now),
+    state: isHandedBack ? HANDED_BACK : 1,
+    balance: balance.toFixed(2),
+    once: isForOneOrder ? 1 : 0,
+    promotion_type: isGift ? 3 : 1,
+    desc,
+    expire,
+  }
+}
+
+/** As the member's pages and the till list them. */
+export function storedValueRecords({ cards }: Member, now: Date) {
+  return cards.filter(({ isStoredValue }) => isStoredValue).map(card => storedValueRecord(card, now))
+}
+
+/** Unix seconds of the first moment of a day, "yyyy-MM-dd". */
+const dayOf = (day: string) => startOf(new Date(`${day}T12:00:00+08:00`), 0, '')
+
+export function otherCardRecord(card: Card, now: Date): OtherCard {
+  const { balance, expire, channels, desc } = card
+  const end = expire ? dayOf(expire) : 0
+  return {
+    ...faceOf(card),
+    start_time: end && end - 2 * 365 * 86_400,
+    end_time: end,
+    balance_left: balance.toFixed(2),
+    error: cardObstacle(card, now),
+    channel_list: channels,
+    desc,
+  }
+}
+
+/** What the page of one card shows; a card that pays for nothing has no code for the till. */
+export function detailRecord(card: Card, now: Date) {
+  const { isForOneOrder, desc, expire, notes, card_no, balance, remark } = card
+  return {
+    details_image: '',
+    once: isForOneOrder ? 1 : 0,
+    desc,
+    expire,
+    card_describe: notes,
+    qrcode: cardObstacle(card, now) ? '' : card_no,
+    card_no,
+    balance: balance.toFixed(2),
+    remark,
+  }
+}
+
+export function balanceRecord(card: Card, now: Date): BalanceCard {
+  const { remark: _, ...detail } = detailRecord(card, now)
+  return { ...detail, bind_id: card.bind_id, title: card.name, card_back_image: '' }
+}
+
+export function requireCard(cards: Card[], id: unknown) {
+  const card = cards.find(({ bind_id }) => bind_id === String(id))
+  if (!card)
+    throw new Refusal('卡券不存在')
+  return card
+}
+
+interface PageFields { page: number, size: number }
+
+/** The newest first. */
+export function pageOfMoves(moves: CardMove[], { page, size }: PageFields, { stores }: Pick<Chain, 'stores'>): CardFlowPage {
+  const rows = [...moves].reverse().sort((one, other) => other.at - one.at)
+  const from = (Number(page) - 1) * Number(size)
+  const list = rows.slice(from, from + Number(size)).map(({ where, cents, left, at }) => ({
+    store_name: stores.byId(where)?.name ?? where,
+    tran_time: at,
+    real_amount: toYuan(cents),
+    balance: toYuan(left),
+  }))
+  return { list, total: rows.length }
+}

@@ -1,0 +1,72 @@
+import type { CallContext, Calls } from '../core'
+import type { Card } from '../data/cards'
+import bwip from 'bwip-js/node'
+import { BalanceFlowType } from '../../src/constants/cards'
+import { Refusal, WebPage } from '../core'
+import { balanceRecord, pageOfMoves, requireCard, storedValueRecords } from '../data/card-records'
+import { cardObstacle, moveMoney } from '../data/cards'
+import { isoDay } from '../data/days'
+import { toCents } from '../data/money'
+import { secondsOf } from '../data/orders'
+import { SmsPurpose } from '../data/sms'
+
+/** The member's stored-value cards and balance. */
+export const cardCalls: Calls = {
+  'api/cardVoucher/lists': (_: object, { chain, requireMember }) => storedValueRecords(requireMember(), chain.clock.now()),
+  'api/card/delcard': removeCard,
+  'api/card/flow': ({ bind_id, page, page_size }: FlowFields, { chain, requireMember }) =>
+    pageOfMoves(requireCard(requireMember().cards, bind_id).moves, { page, size: page_size }, chain),
+  'api/card/verifybind': ({ mobile, type }: { mobile: string, type: number }, { chain, requireMember }) => {
+    requireMember()
+    chain.sms.send(mobile, Number(type))
+  },
+  'api/card/bind': bindByCode,
+  'api/card/bindAnonymity': bindByPassword,
+  'api/user/balanceDetail': (_: object, { chain, requireMember }) => requireMember().balances.map(card => balanceRecord(card, chain.clock.now())),
+  'api/card/balanceflow': listBalanceMoves,
+  // Scanned at a till: a member's mobile number, or a card's.
+  'api/membercard/barcode/mobile/*': ({ rest }: { rest: string }) =>
+    new WebPage(bwip.toSVG({ bcid: 'code128', text: rest, height: 16, backgroundcolor: 'FFFFFF' }), 'image/svg+xml'),
+}
+
+interface FlowFields { bind_id: string, page: number, page_size: number }
+
+function removeCard({ card_id }: { card_id: string }, { chain, requireMember }: CallContext) {
+  const member = requireMember()
+  const card = requireCard(member.cards, card_id)
+  if (!cardObstacle(card, chain.clock.now()))
+    throw new Refusal('该卡仍可使用，不能删除')
+  member.cards = member.cards.filter(one => one !== card)
+}
+
+function bindByPassword({ card_no, pwd }: { card_no: string, pwd: string }, context: CallContext) {
+  const found = context.chain.looseCards.find(one => 'password' in one && one.card.card_no === card_no && one.password === pwd)
+  if (!found)
+    throw new Refusal('卡号或密码错误')
+  bind(found.card, context)
+}
+
+/** Answers nothing when no such card is known. */
+function bindByCode({ identity, mobile, verify }: { identity: string, mobile: string, verify: string }, context: CallContext) {
+  context.requireMember()
+  context.chain.sms.check(mobile, SmsPurpose.Card, verify)
+  const found = context.chain.looseCards.find(one => 'identity' in one && one.identity === identity && one.mobile === mobile)
+  return found && bind(found.card, context)
+}
+
+function bind(card: Card, { chain, requireMember }: CallContext) {
+  const member = requireMember()
+  chain.looseCards = chain.looseCards.filter(one => one.card !== card)
+  const bought = toCents(card.balance)
+  card.balance = 0
+  moveMoney(card, bought, '绑定卡券', secondsOf(chain.clock.now()))
+  member.cards.push(card)
+  return { bind_id: card.bind_id }
+}
+
+function listBalanceMoves({ bind_id, page, page_size, type, month }: FlowFields & { type: BalanceFlowType, month: string }, { chain, requireMember }: CallContext) {
+  const { moves } = requireCard(requireMember().balances, bind_id)
+  const isWanted = ({ cents }: { cents: number }) => type === BalanceFlowType.ALL || type === (cents > 0 ? BalanceFlowType.INCOME : BalanceFlowType.PAY)
+  const isOfMonth = ({ at }: { at: number }) => isoDay(new Date(at * 1000)).replace('-', '').startsWith(month)
+  return pageOfMoves(moves.filter(move => isWanted(move) && isOfMonth(move)), { page, size: page_size }, chain)
+}
