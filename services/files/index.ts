@@ -5,6 +5,7 @@ import { createReadStream, existsSync, statSync } from 'node:fs'
 import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { foldPath } from '../core'
+import { CARD_PICTURES } from './card-pictures'
 import { food, hasFood, svg } from './draw'
 import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
@@ -50,7 +51,7 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 
-const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES, ...GOODS_PAGE_PICTURES, ...ORDER_PICTURES, ...PAYMENT_PICTURES }
+const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES, ...GOODS_PAGE_PICTURES, ...ORDER_PICTURES, ...PAYMENT_PICTURES, ...CARD_PICTURES }
 
 function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
