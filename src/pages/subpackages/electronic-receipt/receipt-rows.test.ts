@@ -1,4 +1,4 @@
-import type { InStoreOrder } from '@/api/in-store-records'
+import type { InStoreGoodsLine, InStoreOrder } from '@/api/in-store-records'
 import { expect, it } from 'vitest'
 import { receiptRows } from './receipt-rows'
 
@@ -13,6 +13,7 @@ function read(fields: Partial<InStoreOrder>) {
 it('tells of goods what they cost and what came back', () => {
   expect(read({}).bought).toMatchObject({ code: '6901', count: '1.25', amount: '¥12.38', returned: '退货*0.25' })
   expect(read({ status: { code: '99', name: '' } }).bought).toMatchObject({ returned: '' })
+  expect(read({ goods_list: [{ goods_name: '苹果' } as InStoreGoodsLine] }).bought).toMatchObject({ price: '¥0', amount: '¥0' })
 })
 
 it.each([
