@@ -23,3 +23,6 @@ export enum PayErrno {
 
 /** As the phones name the payment apps. */
 export type PayProvider = 'wxpay' | 'alipay'
+
+/** Over web pages that take money, until they bring a title of their own. */
+export const CASHIER_TITLE = '禾岚收银台'

@@ -3,6 +3,7 @@ import type { OuterPayInfo } from '@/store/payment/web-cashier'
 import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { getPayResult } from '@/api/payment'
 import { queueToast } from '@/constants/common'
+import { CASHIER_TITLE } from '@/constants/payment'
 import { findPayOutcome } from '@/store/payment/result'
 import { goPaySuccess, showOutcome } from '@/store/payment/routes'
 import { readPayInfo } from '@/store/payment/web-cashier'
@@ -26,7 +27,8 @@ export function useWebviewPay() {
       return
     payInfo = readPayInfo(options.pay_info)
     if (!payInfo)
-      queueToast('支付信息异常')
+      return queueToast('支付信息异常')
+    uni.setNavigationBarTitle({ title: CASHIER_TITLE })
   })
 
   const handlePostMessage = useWebMessages(({ type }) => {

@@ -1,4 +1,5 @@
-import { onUnload } from '@dcloudio/uni-app'
+import { onLoad, onUnload } from '@dcloudio/uni-app'
+import { CASHIER_TITLE } from '@/constants/payment'
 import { useWebMessages } from '@/hooks/use-web-messages'
 import { useWebPage } from '@/hooks/use-web-page'
 import { isApp } from '@/platform/build'
@@ -15,6 +16,7 @@ export function useBankPage() {
   let hasClosed = false
   let showResult = () => {}
 
+  onLoad(() => void uni.setNavigationBarTitle({ title: CASHIER_TITLE }))
   onUnload(() => {
     hasClosed = true
     showResult()

@@ -1,32 +1,27 @@
-import { useQuery } from '@tanstack/vue-query'
-import { computed } from 'vue'
 import { getRecommendGoods } from '@/api'
 import { BusinessType } from '@/constants/goods'
+import { useAnswer } from '@/hooks/use-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
-import { useUserStore } from '@/store/modules/user'
-import { tellOnce } from '@/utils/query-client'
 
 const MOST_GOODS = 50
 
 /** What the store can still put into a bag that it packs. */
 export function useAppendGoods() {
-  const user = useUserStore()
   const { storeId, deliveryType } = useStoreInfo()
-  const isEnabled = computed(() => user.isLogin && Boolean(storeId.value))
 
-  const { data, refetch } = useQuery({
-    queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, appendOrder: true, isLogin: computed(() => user.isLogin) }],
-    queryFn: context => getRecommendGoods({
-      store_id: storeId.value,
-      delivery_type: deliveryType.value,
-      recommend_type: 'like',
-      recommend_num: MOST_GOODS,
-    }, tellOnce(context)),
-    enabled: isEnabled,
+  return useAnswer({
+    queryKey: () => ['/api/store/getrecommendgoods', { storeId: storeId.value, deliveryType: deliveryType.value, appendOrder: true, isLogin: true }],
+    async ask(call) {
+      const goods = await getRecommendGoods({
+        store_id: storeId.value,
+        delivery_type: deliveryType.value,
+        recommend_type: 'like',
+        recommend_num: MOST_GOODS,
+      }, call)
+      return Array.isArray(goods) ? goods.filter(({ business_type }) => business_type === BusinessType.INSTANT_DELIVERY) : []
+    },
+    forMembers: true,
+    enabled: () => Boolean(storeId.value),
+    keepsAnswer: true,
   })
-
-  const goodsList = computed(() => isEnabled.value && Array.isArray(data.value)
-    ? data.value.filter(({ business_type }) => business_type === BusinessType.INSTANT_DELIVERY)
-    : [])
-  return { goodsList, refetch }
 }
