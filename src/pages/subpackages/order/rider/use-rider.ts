@@ -44,6 +44,7 @@ export function useRider(getOrderId: () => string) {
       return rider
     },
     forMembers: true,
+    enabled: () => Boolean(getOrderId()),
     reloadsOnReturn: false,
   })
 
