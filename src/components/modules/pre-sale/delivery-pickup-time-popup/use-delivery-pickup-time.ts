@@ -2,7 +2,7 @@ import type { TimeChoiceSettings } from './use-time-choice'
 import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
 import { useCartGoods } from '@/hooks/use-cart-goods'
-import { useStandstill } from './use-standstill'
+import { useStandstill } from '@/hooks/use-standstill'
 import { useTimeChoice } from './use-time-choice'
 
 export interface TimePopupSettings extends TimeChoiceSettings {

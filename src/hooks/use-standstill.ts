@@ -3,6 +3,21 @@ import { ref, watch } from 'vue'
 /** The longest that a wheel turns on after it was pushed. */
 const LONGEST_SPIN = 1200
 
+/** Fingers tremble by some pixels. */
+const SHORTEST_PUSH = 5
+
+/** Tells when a finger is on a wheel, and whether it pushed the wheel on. */
+export function watchFinger(hold: () => void, release: (isPushed: boolean) => void) {
+  let startY = 0
+  return {
+    touch({ touches: [finger] }: TouchEvent) {
+      startY = finger.pageY
+      hold()
+    },
+    letGo: ({ changedTouches: [finger] }: TouchEvent) => release(Math.abs(finger.pageY - startY) > SHORTEST_PUSH),
+  }
+}
+
 /** A turning wheel tells where it stands only when it has stopped: what depends on it waits for that. */
 export function useStandstill() {
   const isTurning = ref(false)
@@ -34,5 +49,5 @@ export function useStandstill() {
     isAwaited.value = false
   }
 
-  return { isAwaited, standstill, hold, release, stop }
+  return { isTurning, isAwaited, standstill, hold, release, stop }
 }

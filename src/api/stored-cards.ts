@@ -1,0 +1,54 @@
+import type { BalanceCard, BalanceSummary, CardDetail, CardFlowPage, OtherCard, StoredValueCard } from './card-records'
+import type { BalanceFlowType } from '@/constants/cards'
+import type { CallOptions } from '@/utils/request/request'
+import { SmsType } from '@/constants/login'
+import { toNumber, withNumbers } from '@/utils/numeric'
+import { requestClient, userCenterClient } from '@/utils/request/request'
+
+const ROWS = 20
+
+const readFlow = ({ list, total }: CardFlowPage) => ({ list, total: toNumber(total) })
+
+/** For a list of records: another page follows while there are more rows than the pages before it hold. */
+export function getNextFlowPage(pages: { total: number }[], lastPage: number) {
+  return pages[pages.length - 1].total > ROWS * lastPage ? lastPage + 1 : undefined
+}
+
+/** The query is shared by all that show or change the member's cards. */
+export const STORED_CARDS_KEY = ['/api/cardVoucher/lists']
+
+export const getStoredValueCards = (options?: CallOptions) => userCenterClient.post<StoredValueCard[]>('/api/cardVoucher/lists', undefined, options)
+export const getOtherCards = (options?: CallOptions) => requestClient.post<OtherCard[]>('/api/card/othercard', undefined, options)
+
+export const deleteCard = (card_id: string) => userCenterClient.post('api/card/delcard', { card_id })
+
+export async function getCardDetail(card_id: string, options?: CallOptions) {
+  return withNumbers(await requestClient.post<CardDetail>('api/card/detail/', { card_id }, options), 'once')
+}
+
+export async function getCardFlow(body: { bind_id: string, city: string, page: number }, options?: CallOptions) {
+  return readFlow(await userCenterClient.post<CardFlowPage>('api/card/flow/', { ...body, page_size: ROWS }, options))
+}
+
+export async function getOtherCardFlow(body: { card_id: string, page: number }, options?: CallOptions) {
+  return readFlow(await requestClient.post<CardFlowPage>('/api/card/othercardflow', { ...body, count: ROWS }, options))
+}
+
+/** Sends a code to the phone number that is kept with a card. */
+export const sendCardCode = (mobile: string) => userCenterClient.post('api/card/verifybind/', { mobile, type: SmsType.BIND_CARD })
+
+/** Answers nothing when no such card was bound. */
+export const bindElectronicCard = (body: { city?: string, identity: string, mobile: string, verify: string }) => userCenterClient.post('api/card/bind', body)
+
+export const bindPhysicalCard = (body: { card_no: string, pwd: string }) => userCenterClient.post('api/card/bindAnonymity/', body)
+
+export async function getBalanceCards(city: string, options?: CallOptions) {
+  const cards = await userCenterClient.post<BalanceCard[] | null>('/api/user/balanceDetail', { city }, options)
+  return (cards ?? []).map(card => withNumbers(card, 'once'))
+}
+
+export async function getBalanceFlow(body: { city: string, bind_id: string, page: number, type: BalanceFlowType, month: string }, options?: CallOptions) {
+  return readFlow(await userCenterClient.post<CardFlowPage>('/api/card/balanceflow', { ...body, page_size: ROWS }, options))
+}
+
+export const getBalanceSummary = (city: string, options?: CallOptions) => requestClient.post<BalanceSummary>('api/user/getbanlance', { city }, options)
