@@ -2,7 +2,7 @@ import type { Card } from '../../services/data/cards'
 import type { Coupon } from '../../services/data/coupons'
 import type { Member } from '../../services/data/members'
 import type { App } from './app'
-import { expect, inject } from 'vitest'
+import { expect, inject, vi } from 'vitest'
 import { newCard } from '../../services/data/cards'
 import { Business } from '../../services/data/goods'
 import { journey, journeyExcept } from './journey'
@@ -69,6 +69,24 @@ journey('orders, breaks off the payment, and pays later from the order', async (
   await app.seePage('pages/subpackages/order/checkout/index')
   if (build !== 'preview')
     await app.choose('payment', '成功')
+  await app.tap(/(?:宝|信)支付 ¥29\.10$/)
+  await payInApp(app)
+  await app.seePage('pages/subpackages/order/order-detail')
+  expect([member.orders.length, member.orders[0].paid, app.services.chain.payments.paid().length]).toEqual([1, expect.any(Number), 1])
+})
+
+journey('comes back from a payment app that says nothing, without paying and after it', async ({ app }) => {
+  const member = await openFirstOrder(app)
+  await app.choose('payment', '无回调')
+  await order(app)
+  if (build === 'preview')
+    await app.tap('取消付款')
+  await vi.waitFor(() => expect(app.services.callsTo('api/order/payrespond')).not.toEqual([]), 10_000)
+  await app.tap('去支付')
+  await app.seeToast('订单已创建')
+  await app.seePage('pages/subpackages/order/order-detail')
+  await app.tap('去支付')
+  await app.seePage('pages/subpackages/order/checkout/index')
   await app.tap(/(?:宝|信)支付 ¥29\.10$/)
   await payInApp(app)
   await app.seePage('pages/subpackages/order/order-detail')

@@ -4,7 +4,7 @@ import { App } from '../journeys/app'
 import { WeChat } from './wechat'
 
 const LOGIN_CODES: Record<string, string> = { 已安装: 'wechat-member', 新账号: 'wechat-guest' }
-const PAYMENTS: Record<string, Owner['payment']> = { 成功: 'paid', 取消: 'cancel', 失败: 'fail' }
+const PAYMENTS: Record<string, Owner['payment']> = { 成功: 'paid', 取消: 'cancel', 失败: 'fail', 无回调: 'silent' }
 
 /** The mini program in WeChat. */
 export class MiniProgramApp extends App {

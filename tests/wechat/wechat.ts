@@ -16,7 +16,7 @@ export interface Owner {
   /** Stands for the WeChat account. */
   loginCode: string
   mobile: string
-  payment: 'paid' | 'cancel' | 'fail'
+  payment: 'paid' | 'cancel' | 'fail' | 'silent'
   /** Lets pictures be put into the album. */
   opensAlbum: boolean
 }

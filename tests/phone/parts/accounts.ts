@@ -3,7 +3,7 @@ import { Buffer } from 'node:buffer'
 import { WECHAT_FAILURE_CODES } from '../../../src/platform/wechat'
 
 /** Logins, sharing and payment by other makers' apps. */
-export function accounts({ answers, windows, files }: Phone): Part {
+export function accounts({ answers, appEvents, windows, files }: Phone): Part {
   /** Asks WeChat for something: it may fail, and tells why by a code. */
   function askWechat<Answer>(answer: Answer, done: Done<Answer>, fail: Done) {
     const code = WECHAT_FAILURE_CODES[answers.get('wechat')]
@@ -59,6 +59,9 @@ export function accounts({ answers, windows, files }: Phone): Part {
           switch (answers.get('payment')) {
             case '取消': return fail({ code: -2, message: '用户取消' })
             case '失败': return fail({ code: -1, message: '支付失败' })
+            case '无回调':
+              appEvents.raise('pause')
+              return appEvents.raise('resume')
             default: done({})
           }
         }),

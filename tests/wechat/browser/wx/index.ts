@@ -5,7 +5,7 @@ import { media } from './media'
 import { navigation } from './navigation'
 import { network } from './network'
 import { observation } from './observation'
-import { questions } from './questions'
+import { APP_SHOW, questions } from './questions'
 import { storage } from './storage'
 
 interface Badge { index: number, text?: string }
@@ -35,8 +35,8 @@ export function createWx(pages: Pages, launch: object) {
     }),
     getLaunchOptionsSync: () => launch,
     getEnterOptionsSync: () => launch,
-    onAppShow() {},
-    offAppShow() {},
+    onAppShow: (listener: () => void) => addEventListener(APP_SHOW, listener),
+    offAppShow: (listener: () => void) => removeEventListener(APP_SHOW, listener),
     onAppHide() {},
     offAppHide() {},
   }

@@ -12,6 +12,9 @@ interface Modal {
 }
 
 /** What WeChat says and asks on the mini program's behalf. */
+/** The app is back from another one. */
+export const APP_SHOW = 'appshow'
+
 export const questions = calls({
   showToast: ({ title, duration = 1500 }: { title: string, duration?: number }) => say(title, duration),
   hideToast: () => say(''),
@@ -31,6 +34,10 @@ export const questions = calls({
   },
   async requestPayment() {
     const payment = await owner('payment')
+    if (payment === 'silent') {
+      dispatchEvent(new Event(APP_SHOW))
+      await new Promise(() => {})
+    }
     if (payment !== 'paid')
       throw new Error(payment)
   },

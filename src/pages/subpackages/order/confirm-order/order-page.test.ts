@@ -197,6 +197,14 @@ it('orders nothing at another total than the one on the screen, however late tha
   expect([submits(), services.callsTo(RECOMPUTE).length]).toEqual([1, 1])
 })
 
+it('opens an order that is made, whatever could be chosen before', async () => {
+  const page = await openOrder()
+  await tap(page)
+  page.account.dropTime()
+  await tap(page)
+  expect([page.toasts(), page.shown, page.route()]).toEqual([['订单已创建'], [], ORDER_DETAIL])
+})
+
 it('lets nobody pay over another page', async () => {
   const page = await openOrder()
   page.account.paymentList = page.account.paymentList.map(method => ({ ...method, checked: method.currency === PayChannel.ALIPAY }))

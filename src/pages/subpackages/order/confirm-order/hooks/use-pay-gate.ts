@@ -61,6 +61,9 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
   })
 
   async function handlePay() {
+    // It has no questions left.
+    if (account.isOrdered)
+      return submitOrder()
     if (!isReady())
       return
     if (account.deliveryType === DeliveryType.HALF_DAY_DELIVERY && account.orderInfo?.goods.hour.list.length)

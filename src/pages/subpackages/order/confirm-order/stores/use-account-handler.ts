@@ -115,6 +115,7 @@ export const useAccountHandler = defineStore('accountHandler', () => {
     isPayChecking,
     deliveryType,
     isPickup,
+    isOrdered: computed(() => progress.value.step === 'ordered'),
     deliveryAddress,
     paymentList,
     hasNoMethods,
