@@ -11,6 +11,7 @@ import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
 import { goodsStoryPicture } from './goods-story-pictures'
 import { HOME_PICTURES } from './home-pictures'
+import { JOINING_PICTURES } from './joining-pictures'
 import { MEMBER_PICTURES } from './member-pictures'
 import { ORDER_PICTURES } from './order-pictures'
 import { PAYMENT_PICTURES } from './payment-pictures'
@@ -52,7 +53,17 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 
-const PICTURES = { ...SHARED_PICTURES, ...HOME_PICTURES, ...REVIEW_PICTURES, ...GOODS_PAGE_PICTURES, ...ORDER_PICTURES, ...PAYMENT_PICTURES, ...CARD_PICTURES, ...MEMBER_PICTURES }
+const PICTURES = {
+  ...SHARED_PICTURES,
+  ...HOME_PICTURES,
+  ...REVIEW_PICTURES,
+  ...GOODS_PAGE_PICTURES,
+  ...ORDER_PICTURES,
+  ...PAYMENT_PICTURES,
+  ...CARD_PICTURES,
+  ...MEMBER_PICTURES,
+  ...JOINING_PICTURES,
+}
 
 function draw(path: string, { rankings }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
