@@ -13,6 +13,8 @@ const here = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 export class PhoneApp extends App {
   private run?: Run
   private isOffline = false
+  /** What the app has asked for while there was no connection. */
+  readonly missed: string[] = []
   private readonly kept: Kept = {
     screen: this.screen,
     bundle: `${ROOT}dist/build/app`,
@@ -21,8 +23,10 @@ export class PhoneApp extends App {
     network: {
       isOffline: () => this.isOffline,
       fetch: async (url, request) => {
-        if (this.isOffline)
+        if (this.isOffline) {
+          this.missed.push(String(url))
           throw new Error('The phone is offline')
+        }
         return fetch(String(url).replace(BUILT_IN_ORIGIN, this.services.url), request)
       },
     },

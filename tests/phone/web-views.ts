@@ -23,7 +23,7 @@ const guard = (script: string) => `try { (0, eval)(${JSON.stringify(script)}) } 
 export class WebView {
   isTab = false
   private readonly events: Events = createEvents()
-  private readonly frame: Promise<Frame>
+  private readonly frame: Promise<Frame | null>
   private style: Style = {}
   /** Scripts on their way to the page, which runs them in the order of their sending. */
   private scripts: string[] = []
@@ -54,6 +54,9 @@ export class WebView {
 
   private async runScripts() {
     const frame = await this.frame
+    // A page that was closed at once has none.
+    if (!frame)
+      return
     while (this.scripts.length) {
       const count = this.scripts.length
       const errors = await frame.evaluate<string[]>(`(() => { const errors = []; ${this.scripts.map(guard).join('')} return errors })()`)
@@ -106,7 +109,7 @@ export class WebViews {
   async openFrame(id: string, url: string) {
     const element = await this.screen.evaluateHandle(([name, src]) =>
       document.querySelector('#pages')!.appendChild(Object.assign(document.createElement('iframe'), { name, src })), [id, url])
-    return (await element.contentFrame())!
+    return element.contentFrame()
   }
 
   bringToFront(view: WebView) {

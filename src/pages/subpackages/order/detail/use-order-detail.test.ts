@@ -77,13 +77,15 @@ it('stays over a bad network, without a word every half minute, and catches up',
 
 it('closes when there is no such order', async () => {
   const { routes } = await openOrder({ orderId: 'gone' })
+  await passTime(2000)
   expect(routes()).toEqual([LIST])
 })
 
 it('says so before it closes without an order', async () => {
   const { host, routes } = await openOrder(onTheWay, () => services.fail('store', ASK, { kind: 'answer', data: null }))
+  expect([host.ui.toasts, routes()]).toMatchObject([[{ title: '没有找到该订单' }], [LIST, DETAIL]])
+  await passTime(2000)
   expect(routes()).toEqual([LIST])
-  expect(host.ui.toasts).toMatchObject([{ title: '没有找到该订单' }])
 })
 
 it('tries again when it comes back to the screen before its first answer', async () => {

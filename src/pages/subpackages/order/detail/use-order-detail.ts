@@ -20,6 +20,8 @@ import { canCallRider, hasArrived, isWatched } from './on-its-way'
 import { splitFees } from './split-fees'
 
 const INTERVAL = 30_000
+/** The phone takes its toasts away with the page. */
+const READING_TIME = 1500
 /** The services need a moment until an order is packed again. */
 const PACKING_RESUMES = 500
 
@@ -77,7 +79,7 @@ export function useOrderDetail() {
     if (!isWanted() || !isShown)
       return
     if (!order.value)
-      page.goBack()
+      page.goBack({ after: READING_TIME })
     else if (hasFailed || isWatched(order.value))
       timer = setTimeout(() => load({ isQuiet: true }), INTERVAL)
   }

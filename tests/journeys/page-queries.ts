@@ -1,0 +1,26 @@
+import { BUILT_IN_ORIGIN } from './built-in-origin'
+
+/** What a test that opens every page gives to those that are about something. */
+const QUERIES: Record<string, string> = {
+  'pages/common/webview': `?url=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/site`)}`,
+  'pages/products/detail/index': '?id=101011',
+  'pages/products/detail/pdf-viewer': '?files=[]',
+  'pages/rank/detail/index': '?rank_id=9002',
+  'pages/subpackages/evaluation/strategy': `?imgUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/rules/taste-test.png`)}`,
+  'pages/subpackages/login/input-code/index': '?mobile=13800000001&type=1',
+  'pages/self-authorize/index': '?scene=DECODE_MACHINE',
+  'pages/subpackages/order/rider-position': `?data=${encodeURIComponent('{"order_id":"20260109"}')}`,
+  'pages/subpackages/order/logistics': '?orderId=20260104',
+  'pages/subpackages/order/store-onsumption/index': '?orderId=20260102&orderType=6',
+  'pages/subpackages/electronic-receipt/index': '?orderId=20260102&orderType=6',
+}
+
+/** Of pages about one store, and about an order with a refund. */
+const FOLDER_QUERIES: [folder: RegExp, query: string][] = [
+  [/^pages\/subpackages\/change-store\//, '?storeId=1001'],
+  [/^pages\/subpackages\/(?:order|after-sales-service)\//, '?orderId=20260201&orderType=1'],
+]
+
+export function withQuery(page: string) {
+  return `${page}${QUERIES[page] ?? FOLDER_QUERIES.find(([folder]) => folder.test(page))?.[1] ?? ''}`
+}

@@ -1,0 +1,28 @@
+import type { PhoneApp } from './app'
+import { expect } from 'vitest'
+import { journey } from '../journeys/journey'
+import { becomes, examinePages } from './pages'
+
+/** The login may come up once, above the page that asks for it. */
+const WAYS_BACK = 3
+
+journey('lets a guest leave every page', async ({ app }) => {
+  // No map is loaded here.
+  app.expectErrors(/map/i)
+  await app.open()
+  const depth = async () => (await app.stack()).length
+
+  const faults = await examinePages(app as PhoneApp, async (open) => {
+    await open()
+    await becomes(async () => await depth() > 2, 500)
+    for (let way = 0; way < WAYS_BACK && await depth() > 1; way++) {
+      const before = await depth()
+      await app.back()
+      await becomes(async () => await depth() < before, 2000)
+      // A page that asks again brings the login back.
+      await becomes(async () => await depth() >= before, 200)
+    }
+    return await depth() > 1 ? `holds a guest: ${await app.stack()}` : undefined
+  })
+  expect(faults).toEqual([])
+}, 600_000)
