@@ -129,9 +129,6 @@ async function leave(move: () => Promise<unknown>) {
 /** In a page, use `usePageMoves`: this one closes whatever is on top. */
 export const closePages = (delta = 1, animationType?: 'none') => leave(() => uni.navigateBack({ delta, animationType }))
 
-/** The way back of a page with a bar of its own. One that was opened from outside has nothing below it. */
-export const closeOrGoHome = () => getCurrentPages().length > 1 ? closePages() : uni.switchTab({ url: HOME_PAGE })
-
 export const replacePage = (url: string) => leave(() => uni.redirectTo({ url }))
 
 async function openMiniProgram(appId: string, path?: string) {

@@ -7,7 +7,7 @@ import { useAddressStore } from '@/store/modules/address'
 import { toNumber } from '@/utils/numeric'
 
 export interface ReviewListSettings {
-  /** Unset while it is not known whose reviews these are. */
+  /** Unset when it is not known whose reviews these are: then only a customer who pulls the list down asks for them, in vain. */
   enabled: boolean
   getKey: (query: Pick<EvaluationQuery, 'order' | 'start_time' | 'city'>) => unknown[]
   fetchFn: (query: EvaluationQuery, options: CallOptions) => Promise<EvaluationListPage>
@@ -32,15 +32,16 @@ export function useReviewList(settings: ReviewListSettings) {
       const total = toNumber(total_page) + (listType.value === EvaluationListType.All ? toNumber(empty_total_page) : 0)
       return lastPage < total ? lastPage + 1 : undefined
     },
-    enabled: () => settings.enabled,
+    autoFetch: () => settings.enabled,
     keepsRows: true,
     pageSize: 20,
   })
 
-  const counts = computed<Partial<Record<EvaluationFilter, number>>>(() => ({
-    [EvaluationFilter.ALL]: toNumber(list.pages.value[0]?.all_count),
-    [EvaluationFilter.IMAGE]: toNumber(list.pages.value[0]?.pic_count),
-  }))
+  /** Those that were last told: a tab that fails to load has none. */
+  const counts = computed<Partial<Record<EvaluationFilter, number>>>((last) => {
+    const [first] = list.pages.value
+    return first ? { [EvaluationFilter.ALL]: toNumber(first.all_count), [EvaluationFilter.IMAGE]: toNumber(first.pic_count) } : last ?? {}
+  })
   /** Offers the reviews without words. */
   const notice = computed(() => list.pages.value.at(-1)?.empty_evaluation_notice)
 
