@@ -25,3 +25,8 @@ export const queryClient = new QueryClient({
 export function tellOnce({ client, queryKey }: QueryFunctionContext) {
   return { showError: !client.getQueryState(queryKey)?.fetchFailureCount, tellNoAnswer: false }
 }
+
+/** For the call of a query without which the page closes: told at once, and again when no further try is left. */
+export function tellFirstAndLast({ client, queryKey }: QueryFunctionContext) {
+  return { showError: [undefined, 0, MAX_RETRIES].includes(client.getQueryState(queryKey)?.fetchFailureCount) }
+}

@@ -9,7 +9,7 @@ const SCREENS_DOWN = 2000
 const MUSHROOMS = '鲜香菇 250g'
 
 const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
-const footer = (app: App) => app.page().locator('.footer')
+const footer = (app: App) => app.page().locator('.footer-bar')
 
 /** Opens the goods of a card and sees its name and the pieces that the cart holds of it. */
 async function openGoods(app: App, name: string, pieces: number) {

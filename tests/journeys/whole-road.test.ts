@@ -19,7 +19,7 @@ async function buyEggs(app: App) {
   app.expectErrors(/getVideoInfo:fail/)
   await card(app, EGGS).getByText(EGGS).first().click()
   await app.seePage('pages/products/detail/index')
-  await app.page().locator('.footer').getByText('加入购物车').click()
+  await app.page().locator('.footer-bar').getByText('加入购物车').click()
   await vi.waitFor(() => expect(app.services.chain.members.all[0].cart).toHaveLength(3), 10_000)
   await app.back()
   await app.seeBadge('购物车', 3)

@@ -9,10 +9,13 @@ import { useTracker } from '@/hooks/use-tracker'
 import { getGoodsDetailKey, showMeanwhile } from '@/store/goods-detail'
 import { getCustomer } from '@/store/shopping-context'
 import { isSameId } from '@/utils/numeric'
-import { queryClient, tellOnce } from '@/utils/query-client'
+import { queryClient, tellFirstAndLast } from '@/utils/query-client'
+import { hasAnswer } from '@/utils/request/failure'
 import { useOpenedGoods } from './use-opened-goods'
 
 const LEAVE_DELAY = 800
+/** Why no answer came is a longer text, and a phone takes it away with the page. */
+const LEAVE_DELAY_OFFLINE = 2000
 /** A page that goes on under the goods' own id has only just loaded it. */
 const FRESH_FOR = 1000
 
@@ -48,7 +51,7 @@ export function useGoodsDetail() {
       minibook_goods_id: subject.oldBookId ?? undefined,
       address_id: deliveryAddress.value.id,
       business_type: subject.businessType,
-    }, { showError: tellOnce(context).showError }),
+    }, tellFirstAndLast(context)),
     // The store that is being looked for may bring another way of delivery: one question is enough then.
     enabled: () => !isOpening.value && hasGoodsRef.value && Boolean(storeId.value) && !(kept.value && storeLoading.value),
     staleTime: FRESH_FOR,
@@ -88,7 +91,11 @@ export function useGoodsDetail() {
   })
 
   const isFailed = () => state.value === 'failed'
-  watch(isFailed, failed => failed && whenOnTop(() => isFailed() && goBack(), { after: LEAVE_DELAY }))
+  watch(isFailed, (failed) => {
+    const after = hasAnswer(query.error.value) ? LEAVE_DELAY : LEAVE_DELAY_OFFLINE
+    if (failed)
+      whenOnTop(() => isFailed() && goBack(), { after })
+  })
 
   /** Another size of the goods: until it has loaded, the page goes on with the picture and the sizes of this one. */
   const formerSize = shallowRef<GoodsDetail>()
