@@ -18,11 +18,11 @@ async function readOn(app: App, page: number) {
 }
 
 journey('reads on after a page of reviews has failed, up to those without words', async ({ app }) => {
-  app.expectErrors(/500/)
+  app.expectErrors(/400/)
   await app.open(`${REVIEWS}?storeId=1001`)
   await app.text('全部 81').waitFor()
   await readOn(app, 2)
-  app.services.fail('store', LIST, { kind: 'status', status: 500 })
+  app.services.fail('store', LIST, { kind: 'status', status: 400 })
   await vi.waitFor(async () => {
     await scrollOn(app)
     expect(await app.text('加载失败，点击重试').isVisible()).toBe(true)
