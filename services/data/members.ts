@@ -10,6 +10,7 @@ import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
 import { newcomerCoupons } from './coupons'
+import { startOf } from './days'
 import { Business } from './goods'
 import { ordersOfAllKinds, seedOrders } from './order-seeds'
 import { secondsOf } from './orders'
@@ -51,6 +52,8 @@ export interface Member {
   energyMoves: Movement[]
   /** Nobody has told the member yet of a new level. */
   hasRisen: boolean
+  /** Unix seconds until which the level is kept without the energy for it; 0: nothing is kept. */
+  levelEnds: number
   addresses: Address[]
   cart: CartLine[]
   /** Ids of the gifts chosen, by promotion. */
@@ -143,6 +146,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   const [first, , third] = all
   first.orders = seedOrders(now, shelf, first.addresses[0])
   third.cards.push(...cardsOfAllKinds())
+  Object.assign(third, { energy: 5200, levelEnds: startOf(now, 7, '') - 1 })
   third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001', third.cards.slice(3))
   const created = secondsOf(now)
   third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
@@ -178,6 +182,7 @@ function newMember(id: number, mobile: string): Member {
     energy: 0,
     energyMoves: [],
     hasRisen: false,
+    levelEnds: 0,
     addresses: [],
     cart: [],
     gifts: new Map(),

@@ -12,6 +12,7 @@ import { goodsPicture } from './goods-picture'
 import { goodsStoryPicture } from './goods-story-pictures'
 import { HOME_PICTURES } from './home-pictures'
 import { JOINING_PICTURES } from './joining-pictures'
+import { levelPicture } from './level-pictures'
 import { MEMBER_PICTURES } from './member-pictures'
 import { ORDER_PICTURES } from './order-pictures'
 import { PAYMENT_PICTURES } from './payment-pictures'
@@ -78,6 +79,9 @@ function draw(path: string, { rankings }: Chain) {
   const [, reviewKind, subject] = /^qorapp\/reviews\/(photo|avatar|badge|rank)\/(\S+)\.png$/.exec(path) ?? []
   if (reviewKind)
     return reviewPicture(reviewKind, subject)
+  const [, level, levelPart] = /^qorapp\/levels\/(\d)\/(\S+)\.png$/.exec(path) ?? []
+  if (level)
+    return levelPicture(level, levelPart)
   const [, kind, id] = /^xcx\/(ranking|ranking-banner)\/(\d+)\.png$/.exec(path) ?? []
   const ranking = rankings.byId(id)
   if (ranking)

@@ -1,21 +1,52 @@
 import type { DeliveryType } from '@/constants/delivery'
-import type { MemberStatus } from '@/constants/member'
+import type { BenefitGroupType, MemberStatus } from '@/constants/member'
+import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-/** A level of the member programme; 0 is who has not joined. */
+export interface BenefitIcon {
+  rule_icon: string
+  group_type: BenefitGroupType
+  group_id: string
+  rule_id: string
+}
+
+/** A level of the member programme; 0 is who has not joined. A picture that a level lacks is empty. */
 export interface MemberRank {
   rank_id: number
   rank_name: string
+  /** The level's gradient, from the first to the second. */
   level_color: string
   level_color1: string
+  /** Behind the head of a page. */
   bg_url: string
   card_url: string
+  /** What is drawn in place of a card for who has not joined. */
+  center_info_url: string
+  /** Frames the member's avatar. */
   member_badge: string
-  /** Unix seconds. */
-  level_protect_expire_date?: number | string
-  benefit_list: { rule_icon: string, group_type: string, group_id: string, rule_id: string }[]
+  /** Unix seconds until which the level is kept; only of the member's own level. */
+  level_protect_expire_date?: Numeric
+  benefit_list: BenefitIcon[]
+  benefits_center_entry_img: string
+  points_mall_entry_img: string
+  icon_wait_pay: string
+  icon_wait_receive: string
+  icon_wait_comment: string
+  icon_after_sale: string
+  icon_all_orders: string
 }
+
+export interface MemberProgress {
+  current_energy: Numeric
+  target_energy: Numeric
+  /** 0 to 100. */
+  progress_percent: Numeric
+  /** As it is shown. */
+  level_protect_expire_date: string
+}
+
+export type GrowthTip = Record<'title' | 'description' | 'tip_desc' | 'link_text' | 'link_url' | 'benefit_desc', string>
 
 /** Empty where the chain runs no member programme. */
 export interface MemberCenterInfo {
@@ -23,20 +54,16 @@ export interface MemberCenterInfo {
   current_rank?: MemberRank
   /** From the lowest level up. */
   rank_list?: MemberRank[]
-  progress?: {
-    current_energy: number
-    target_energy: number
-    progress_percent: number
-    /** As it is shown. */
-    level_protect_expire_date: string
-  }
-  growth_tip?: Record<'title' | 'description' | 'tip_desc' | 'link_text' | 'link_url' | 'benefit_desc', string>
+  progress?: MemberProgress
+  growth_tip?: GrowthTip
   member_info?: {
     name: string
     mobile: string
     avatar: string
     birthdays: string
     gender: number | string
+    /** Whether the member has told what they like. */
+    cons_pref_ok?: Numeric
     score?: number
     valid_score?: number
   }
