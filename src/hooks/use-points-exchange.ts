@@ -1,4 +1,4 @@
-import type { PointsItem } from '@/api/activity'
+import type { PointsItem } from '@/api/points-shop'
 import type { Question } from '@/components/base/ask-dialog'
 import { cancelScoreActivityExchange, exchangeScoreActivity, PointsExchangeType } from '@/api'
 import { queueToast } from '@/constants/common'
