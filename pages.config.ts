@@ -48,6 +48,8 @@ export interface PagesConfig {
   easycom: { autoscan: boolean, custom: Record<string, string> }
   pages: PageEntry[]
   subPackages: SubPackage[]
+  /** What WeChat fetches ahead while a page is shown, so that the next one opens at once. */
+  preloadRule: Record<string, { network: 'all' | 'wifi', packages: string[] }>
   tabBar: {
     color: string
     selectedColor: string
@@ -904,6 +906,11 @@ export const PAGES_CONFIG: PagesConfig = {
       ],
     },
   ],
+  preloadRule: {
+    'pages/index/index': { network: 'all', packages: ['pages/products/detail'] },
+    'pages/products/index': { network: 'all', packages: ['pages/products/detail'] },
+    'pages/cart/index': { network: 'all', packages: ['pages/subpackages/order'] },
+  },
   tabBar: {
     color: '#BCC2CF',
     selectedColor: '#005A46',

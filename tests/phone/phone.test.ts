@@ -46,6 +46,12 @@ calling('hands over a picture from the album or the camera, unless that is refus
   await expect(phone.uni.chooseImage({ sourceType: ['camera'] })).rejects.toMatchObject({ errMsg: expect.stringContaining('No Permission') })
 })
 
+calling('shows a picture over the whole screen until a tap', async ({ phone, app }) => {
+  phone.uni.previewImage({ urls: [`${app.services.url}/services/files/xcx/rules/taste-test.png`] })
+  await phone.page().getByAltText('大图').click()
+  await expect.poll(() => phone.page().getByAltText('大图').count()).toBe(0)
+})
+
 calling.for(['wxpay', 'alipay'] as const)('pays by %s', async (provider, { phone }) => {
   const pay = () => phone.uni.requestPayment({ provider, orderInfo: {} })
   await expect(pay()).resolves.toMatchObject({ errMsg: 'requestPayment:ok' })

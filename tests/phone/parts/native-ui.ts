@@ -1,4 +1,5 @@
 import type { Done, Part, Phone } from '../phone'
+import { escape } from 'es-toolkit'
 
 interface Sheet {
   title?: string
@@ -12,11 +13,17 @@ export function nativeUi({ windows }: Phone): Part {
   const say = (text: string) => toast = windows.say(text)
   const hide = () => toast.close()
 
+  /** Pictures over the whole screen, until a tap. */
+  function previewImage(urls: string[], { current = 0 } = {}) {
+    const close = windows.show(`<img alt="大图" src="${escape(urls[current])}" data-tap="close" style="width:100vw;height:100vh;background:#000;object-fit:contain">`, { close: () => close() })
+  }
+
   return {
     plus: {
       nativeUI: {
         toast: say,
         closeToast: hide,
+        previewImage,
         showWaiting: say,
         closeWaiting: hide,
         confirm: (text: string, done: Done<{ index: number }>, title: string, buttons: string[]) =>
