@@ -24,15 +24,17 @@ vi.mock('@/platform/preview/screen', () => ({
 const LIST = 'pages/subpackages/order/order-list'
 const CASHIER = 'pages/subpackages/order/checkout/index'
 
-async function openCashier({ isCard = false } = {}) {
+async function openCashier({ isCard = false, isGuest = false, hasOrder = true, isRefused = false } = {}) {
   vi.spyOn(console, 'error').mockReturnValue()
   const host = createHost({ services, page: LIST })
   await uni.navigateTo({ url: `/${CASHIER}` })
   await installStores()
   const [member] = chain.members.all
-  await logIn(services, member)
+  if (!isGuest)
+    await logIn(services, member)
   const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: '10001', uid: member.uid, username: '', avatar: '', mobile: member.mobile, score: 0 })
+  if (!isGuest)
+    useUserStore().updateUserInfo({ id: '10001', uid: member.uid, username: '', avatar: '', mobile: member.mobile, score: 0 })
 
   const fields = { created: secondsOf(chain.clock.now()), storeId: '1001', amount: 4290 }
   const order = isCard ? newCardOrder(fields) : newOrder(fields)
@@ -43,13 +45,18 @@ async function openCashier({ isCard = false } = {}) {
 
   const { useCashier } = await import('./use-cashier')
   const { result: cashier } = await mountHook(useCashier)
-  await fire('load', { orderId: order.order_id, ...isCard && { electronic_card: '1' } })
-  await vi.waitFor(() => expect(cashier.method.value).toBeDefined(), 5000)
+  if (isRefused)
+    services.fail('*', 'api/order/detail', { kind: 'refusal', errno: '1', errmsg: '' })
+  const load = async () => fire('load', { ...hasOrder && { orderId: order.order_id }, ...isCard && { electronic_card: '1' } })
+  await load().catch(console.error)
+  await fire('ready')
+  await vi.waitFor(() => expect(cashier.method.value ?? (cashier.hasFailed.value || isGuest)).toBeTruthy(), 5000)
   vi.useFakeTimers()
   return {
     order,
     cashier,
     route: () => host.pages.stack.at(-1)?.route,
+    opened: () => host.pages.opened,
     async tap(what: 'pay' | 'leave' = 'pay') {
       await letCallsEnd()
       paymentApp?.[what]()
@@ -76,4 +83,14 @@ it.each<[string, { isCard?: boolean, fault?: Fault, before?: (cashier: Cashier) 
   await opened.tap()
   await passTime(3000)
   expect([opened.route(), chain.payments.all.length]).toEqual(ends)
+})
+
+it.each<[string, Parameters<typeof openCashier>[0], state: string, hasFailed: boolean, logins: number]>([
+  ['a login, once', { isGuest: true }, 'off', false, 1],
+  ['an order that is refused', { isRefused: true }, 'error', true, 0],
+  ['the order itself', { hasOrder: false }, 'loading', true, 0],
+])('tells what is missing: %s', async (_, opening, state, hasFailed, logins) => {
+  const { cashier, opened } = await openCashier(opening)
+  await passTime(5000)
+  expect([cashier.state.value, cashier.hasFailed.value, opened().filter(page => page.includes('login')).length]).toEqual([state, hasFailed, logins])
 })

@@ -205,6 +205,14 @@ it('opens an order that is made, whatever could be chosen before', async () => {
   expect([page.toasts(), page.shown, page.route()]).toEqual([['订单已创建'], [], ORDER_DETAIL])
 })
 
+it('offers the ways to pay again that could not be loaded', async () => {
+  services.fail('store', 'apiv1/bank/list', { kind: 'refusal', errno: '1', errmsg: '' }, 1)
+  const { account } = await openOrder()
+  expect([account.hasNoMethods, account.paymentList]).toEqual([true, []])
+  await settle(account.reloadMethods())
+  expect([account.hasNoMethods, account.paymentList.length]).toEqual([false, 4])
+})
+
 it('lets nobody pay over another page', async () => {
   const page = await openOrder()
   page.account.paymentList = page.account.paymentList.map(method => ({ ...method, checked: method.currency === PayChannel.ALIPAY }))
