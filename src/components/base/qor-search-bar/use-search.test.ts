@@ -57,6 +57,19 @@ it.each(['before', 'after'])('tells once what a composition ended with, also whe
   expect(events).toHaveLength(4)
 })
 
+it('tells the same word again after the field was cleared', async () => {
+  const { bar, events } = await openSearchBar()
+  for (const clears of [true, false]) {
+    bar.startComposing()
+    await bar.input('你好')
+    bar.endComposing()
+    vi.advanceTimersByTime(1000)
+    if (clears)
+      bar.clear()
+  }
+  expect(events.filter(event => event === 'update:modelValue 你好')).toHaveLength(2)
+})
+
 it('searches once for several taps', async () => {
   const { bar, events } = await openSearchBar()
   await bar.input('梨')

@@ -30,7 +30,7 @@ export function useSearch(settings: SearchSettings, emit: SearchEmit) {
 
   watch(() => settings.modelValue, (value) => {
     fieldText.value = value
-    keyword.value = value.trim()
+    keyword.value = told = value.trim()
   })
 
   function tell(text: string) {
@@ -73,8 +73,7 @@ export function useSearch(settings: SearchSettings, emit: SearchEmit) {
   }
 
   function clear() {
-    keyword.value = ''
-    fieldText.value = ''
+    keyword.value = fieldText.value = told = ''
     emit('update:modelValue', '')
     emit('clear')
   }
