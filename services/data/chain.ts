@@ -1,6 +1,7 @@
 import { looseCards } from './cards'
 import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
+import { createInvitations } from './invitations'
 import { createMachines } from './machines'
 import { createMembers } from './members'
 import { unboundPurchases } from './order-seeds'
@@ -17,11 +18,13 @@ export function createChain(log: (line: string) => void) {
   const clock = { now: () => new Date() }
   const goods = createGoods()
   const stores = createStores(() => clock.now())
+  const members = createMembers(clock.now(), goods.byName)
   return {
     log,
     /** The stores' clock; a test may set it. */
     clock,
-    members: createMembers(clock.now(), goods.byName),
+    members,
+    invitations: createInvitations(members.all),
     sessions: createSessions(),
     sms: createSms(log),
     stores,

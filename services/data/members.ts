@@ -5,6 +5,7 @@ import type { CartLine } from './carts'
 import type { Coupon } from './coupons'
 import type { Goods } from './goods'
 import type { Order } from './orders'
+import type { SavedAnswer } from './questionnaires'
 import { usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
@@ -15,6 +16,7 @@ import { Business } from './goods'
 import { ordersOfAllKinds, seedOrders } from './order-seeds'
 import { secondsOf } from './orders'
 import { SERVED_CITIES } from './places'
+import { usualAnswers } from './questionnaires'
 
 export interface Address {
   address_id: string
@@ -54,6 +56,8 @@ export interface Member {
   hasRisen: boolean
   /** Unix seconds until which the level is kept without the energy for it; 0: nothing is kept. */
   levelEnds: number
+  /** To the programme's questionnaires, by question. */
+  answers: Map<number, SavedAnswer>
   addresses: Address[]
   cart: CartLine[]
   /** Ids of the gifts chosen, by promotion. */
@@ -134,6 +138,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     score,
     rank,
     energy: usualEnergy(rank),
+    answers: rank ? usualAnswers(name) : new Map(),
     addresses: addresses.map((row, at) => addressOf(row, name, mobile, `${10001 + index}${at + 1}`, at === 0)),
     cart: cart.map(newLine),
     hasUnread: index === 0,
@@ -183,6 +188,7 @@ function newMember(id: number, mobile: string): Member {
     energyMoves: [],
     hasRisen: false,
     levelEnds: 0,
+    answers: new Map(),
     addresses: [],
     cart: [],
     gifts: new Map(),

@@ -4,15 +4,19 @@ import { appendOrderCalls } from './append-order'
 import { cardCalls } from './cards'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
+import { energyCalls } from './energy'
 import { evaluationCalls } from './evaluations'
 import { goodsCalls } from './goods'
 import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
+import { invitationCalls } from './invitations'
 import { memberCentreCalls } from './member-centre'
 import { offerCalls } from './offers'
 import { orderCalls } from './orders'
 import { paymentCalls } from './payments'
 import { placeCalls } from './places'
+import { programmeCalls } from './programme'
+import { questionnaireCalls } from './questionnaires'
 import { rankingCalls } from './rankings'
 import { reviewCalls } from './reviews'
 import { searchCalls } from './search'
@@ -41,6 +45,10 @@ export const storeCalls: Calls = {
   ...homeCalls,
   ...topicCalls,
   ...memberCentreCalls,
+  ...questionnaireCalls,
+  ...invitationCalls,
+  ...energyCalls,
+  ...programmeCalls,
   ...paymentCalls,
   ...cardCalls,
 }

@@ -90,7 +90,12 @@ function packet(coupons: Coupon[]) {
   }
 }
 
-function decodeScene({ scene }: { scene: string }) {
+const INVITATION = 'BOOSTINVITE_'
+
+function decodeScene({ scene }: { scene: string }, { chain }: CallContext) {
+  const invitation = scene.includes(INVITATION) && chain.invitations.byId(Number(scene.split(INVITATION)[1]))
+  if (invitation)
+    return { token: invitation.token }
   if (!Object.hasOwn(SCENES, scene))
     throw new Refusal('二维码已失效')
   return SCENES[scene]

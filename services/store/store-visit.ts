@@ -5,6 +5,7 @@ import { fileUrl, Refusal } from '../core'
 import { dayName, isoDay } from '../data/days'
 import { State } from '../data/stores'
 import { goodsPicture, goodsRecord } from './goods-record'
+import { MEMBER_AGREEMENT } from './programme'
 import { viewerOf } from './viewer'
 
 interface StoreFields { store_id: string }
@@ -122,7 +123,11 @@ function getStaffPicks(body: StoreFields, context: CallContext) {
 }
 
 /** Texts and pictures that the chain sets by number. */
+const AGREEMENT = 2606121633
+
 function getService({ config_id }: { config_id: number }, { headers }: CallContext) {
+  if (Number(config_id) === AGREEMENT)
+    return MEMBER_AGREEMENT
   const range = fileUrl(headers, 'xcx/store/delivery-range.png')
   return Number(config_id) === 250829 ? { pic_url: range, share_title: '禾岚送到哪里？看看配送范围', share_pic_url: range } : ''
 }
