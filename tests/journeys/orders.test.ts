@@ -72,7 +72,8 @@ journey('adds goods to a paid order, and cancels it after all', async ({ app }) 
 journey('cancels an order with all that was ordered with it', async ({ app }) => {
   const order = await openOrder(app, '20260110', LIST)
   await app.tap(/共6件商品/)
-  await app.seePage(DETAIL)
+  // The list names the time left too, and is seen until the order is drawn.
+  await app.text('订单信息').waitFor()
   await app.text(/后将自动取消/).waitFor()
   await app.tap('取消订单')
   await app.text(/手作鲜果生日蛋糕/).waitFor()
