@@ -4,7 +4,7 @@ import type { Chain } from './chain'
 import type { Member } from './members'
 import { Refusal } from '../refusals'
 import { cardObstacle } from './cards'
-import { startOf } from './days'
+import { endOfDay } from './days'
 import { toYuan } from './money'
 
 const HANDED_BACK = -11
@@ -31,12 +31,12 @@ export function storedValueRecords({ cards }: Member, now: Date) {
   return cards.filter(({ isStoredValue }) => isStoredValue).map(card => storedValueRecord(card, now))
 }
 
-/** Unix seconds of the first moment of a day, "yyyy-MM-dd". */
-const dayOf = (day: string) => startOf(new Date(`${day}T12:00:00+08:00`), 0, '')
+/** Unix seconds of the last moment of a day, "yyyy-MM-dd". */
+const lastOf = (day: string) => endOfDay(new Date(`${day}T12:00:00+08:00`)) - 1
 
 export function otherCardRecord(card: Card, now: Date): OtherCard {
   const { balance, expire, channels, desc } = card
-  const end = expire ? dayOf(expire) : 0
+  const end = expire ? lastOf(expire) : 0
   return {
     ...faceOf(card),
     start_time: end && end - 2 * 365 * 86_400,

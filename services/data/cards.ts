@@ -42,7 +42,7 @@ export interface Card {
   moves: CardMove[]
 }
 
-let lastId = 70000
+let lastId = 71000
 
 export function newCard(card: Pick<Card, 'card_no' | 'name' | 'balance'> & Partial<Card>): Card {
   return {
@@ -98,9 +98,9 @@ const NOTES = '1、本卡可在禾岚食品各门店及线上使用。\n2、本�
 
 export function demoCards(storeId: string, now: number): Card[] {
   return [
-    lived(newCard({ card_no: '6601000000018', name: '禾岚储值卡', balance: 100, expire: '2029-12-31', notes: NOTES, remark: '<p><strong>温馨提示</strong></p><p>余额变动请以<span style="color:#D80C18">收支明细</span>为准。</p>' }), storeId, now),
-    newCard({ card_no: '8801000000025', name: '员工福利卡', balance: 30, expire: '2027-12-31', isStoredValue: false, isForOneOrder: true, channels: ['禾岚到家', '合作商城'], desc: '<p>由合作商城发放，<strong>一次用完</strong>，不找零。</p>' }),
-    newCard({ card_no: '6601000000026', name: '禾岚储值卡', balance: 12, expire: '2025-12-31' }),
+    lived(newCard({ bind_id: '70001', card_no: '6601000000018', name: '禾岚储值卡', balance: 100, expire: '2029-12-31', notes: NOTES, remark: '<p><strong>温馨提示</strong></p><p>余额变动请以<span style="color:#D80C18">收支明细</span>为准。</p>' }), storeId, now),
+    newCard({ bind_id: '70002', card_no: '8801000000025', name: '员工福利卡', balance: 30, expire: '2027-12-31', isStoredValue: false, isForOneOrder: true, channels: ['禾岚到家', '合作商城'], desc: '<p>由合作商城发放，<strong>一次用完</strong>，不找零。</p>' }),
+    newCard({ bind_id: '70003', card_no: '6601000000026', name: '禾岚储值卡', balance: 12, expire: '2025-12-31' }),
   ]
 }
 
@@ -120,8 +120,8 @@ export function cardsOfAllKinds(): Card[] {
 /** The parts of a member's balance. */
 export function demoBalances(storeId: string, now: number): Card[] {
   return [
-    lived(newCard({ card_no: '9901000000011', name: '禾岚余额', balance: 256.8, expire: '2029-12-31', notes: NOTES, expected: 12.5 }), storeId, now),
-    newCard({ card_no: '9901000000029', name: '活动返利', balance: 5.1, expire: '2027-12-31', desc: '仅限线上使用' }),
+    lived(newCard({ bind_id: '70101', card_no: '9901000000011', name: '禾岚余额', balance: 256.8, expire: '2029-12-31', notes: NOTES, expected: 12.5 }), storeId, now),
+    newCard({ bind_id: '70102', card_no: '9901000000029', name: '活动返利', balance: 5.1, expire: '2027-12-31', desc: '仅限线上使用' }),
   ]
 }
 

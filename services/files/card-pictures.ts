@@ -2,7 +2,7 @@ import { food, gradient, sign, svg, words } from './draw'
 
 /** Why a card can't be used, over its corner. */
 function stamp(text: string, colour: string) {
-  return () => svg(148, 148, `<g transform="rotate(20 92 56)" opacity=".8"><circle cx="92" cy="56" r="50" fill="none" stroke="${colour}" stroke-width="4"/><circle cx="92" cy="56" r="42" fill="none" stroke="${colour}" stroke-width="1.5" stroke-dasharray="4 4"/>${words(text, 92, 57, 24, colour)}</g>`)
+  return () => svg(148, 148, `<g transform="rotate(20 92 56)" opacity=".9"><circle cx="92" cy="56" r="50" fill="#fff" stroke="${colour}" stroke-width="4"/><circle cx="92" cy="56" r="42" fill="none" stroke="${colour}" stroke-width="1.5" stroke-dasharray="4 4"/>${words(text, 92, 57, 24, colour)}</g>`)
 }
 
 function ground(width: number, height: number, [from, to]: string[], body = '') {

@@ -1,4 +1,5 @@
 import type { MaybeRefOrGetter } from 'vue'
+import { computed } from 'vue'
 import { getBalanceCards } from '@/api'
 import { useAnswer } from './use-answer'
 import { useCurrentCity } from './use-current-city'
@@ -6,10 +7,13 @@ import { useCurrentCity } from './use-current-city'
 /** The cards that hold the member's balance. */
 export function useBalanceDetail(enabled: MaybeRefOrGetter<boolean> = true) {
   const city = useCurrentCity()
-  return useAnswer({
+  const { answer, state, isError, reload } = useAnswer({
     queryKey: () => ['/api/user/balanceDetail', { city: city.value }],
     ask: options => getBalanceCards(city.value, options),
     forMembers: true,
     enabled,
   })
+  /** A failed reload hides what was there: money that may have changed is not shown as if it had not. */
+  const isFaulty = computed(() => state.value === 'off' || isError.value)
+  return { answer, state, isFaulty, reload }
 }

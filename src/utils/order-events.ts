@@ -18,6 +18,11 @@ export const HOME_ORDERS_REFRESH = 'order_submit_refresh'
 
 export const refreshHomeOrders = () => uni.$emit(HOME_ORDERS_REFRESH)
 
+/** What an order can be paid with, or who gets it, has changed: an order that is being made is priced anew. */
+export const ORDER_ACCOUNT_REFRESH = 'order_account_refresh'
+
+export const refreshOrderAccount = () => uni.$emit(ORDER_ACCOUNT_REFRESH)
+
 /** An order was paid on the cashier; names the page from which the customer came there. */
 export const ORDER_PAID = 'checkoutPaySuccess'
 

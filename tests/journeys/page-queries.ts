@@ -15,9 +15,11 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/electronic-receipt/index': '?orderId=20260102&orderType=6',
 }
 
-/** Of pages about one store, and about an order with a refund. */
+/** Of pages about one store, one card, and an order with a refund. */
 const FOLDER_QUERIES: [folder: RegExp, query: string][] = [
   [/^pages\/subpackages\/change-store\//, '?storeId=1001'],
+  [/^pages\/subpackages\/velora-card\//, '?id=70001'],
+  [/^pages\/subpackages\/balance\//, '?id=70101'],
   [/^pages\/subpackages\/(?:order|after-sales-service)\//, '?orderId=20260201&orderType=1'],
 ]
 

@@ -12,6 +12,7 @@ import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
+import { refreshOrderAccount } from '@/utils/order-events'
 import { queryClient } from '@/utils/query-client'
 import { reloadAddresses } from '../../saved-addresses'
 import { addingOnce } from './add-once'
@@ -111,7 +112,7 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
       // The customer may have chosen another store than the nearest; a settlement keeps its own.
       storeSearchEnable: hasMoved && !isSettling(),
     })
-    uni.$emit('order_account_refresh')
+    refreshOrderAccount()
   }
 
   return {

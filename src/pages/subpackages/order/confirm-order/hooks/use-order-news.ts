@@ -9,10 +9,9 @@ import { loginByPlatform } from '@/store/login'
 import { showOrderDetail } from '@/store/payment/routes'
 import { getCustomer, GUEST } from '@/store/shopping-context'
 import { closePages } from '@/utils/navigation'
+import { ORDER_ACCOUNT_REFRESH } from '@/utils/order-events'
 import { useAccountHandler } from '../stores/use-account-handler'
 
-/** Another page has changed the address, the cards or the membership. */
-const ACCOUNT_CHANGED = 'order_account_refresh'
 /** By then the login page lies above, if one opens. */
 const LOGIN_OPENING = 500
 
@@ -24,8 +23,8 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   const renew = async (forced: boolean) => showChanges(await account.refresh({ forced }))
 
   const renewAll = () => void renew(true)
-  uni.$on(ACCOUNT_CHANGED, renewAll)
-  onUnmounted(() => uni.$off(ACCOUNT_CHANGED, renewAll))
+  uni.$on(ORDER_ACCOUNT_REFRESH, renewAll)
+  onUnmounted(() => uni.$off(ORDER_ACCOUNT_REFRESH, renewAll))
 
   watch(() => deliveryAddress.value.id, () => renew(false))
 

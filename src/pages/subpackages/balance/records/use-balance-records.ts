@@ -1,0 +1,33 @@
+import type { BalanceFlowType } from '@/constants/cards'
+import { computed } from 'vue'
+import { getBalanceFlow, getNextFlowPage } from '@/api'
+import { useCurrentCity } from '@/hooks/use-current-city'
+import { useLogin } from '@/hooks/use-login'
+import { usePagedList } from '@/hooks/use-paged-list'
+
+export interface RecordsWanted {
+  /** Of a balance card. */
+  id: string
+  type: BalanceFlowType
+  /** "yyyyMM" */
+  month: string
+}
+
+/** What came in and went out in one month. */
+export function useBalanceRecords(wanted: RecordsWanted) {
+  const { isMember } = useLogin()
+  const city = useCurrentCity()
+  const queryKey = computed(() => ['/api/card/balanceflow', { city: city.value, ...wanted }])
+  const canAsk = computed(() => isMember.value && Boolean(wanted.id))
+
+  const list = usePagedList({
+    queryKey,
+    fetchPage: (page, _, options) => getBalanceFlow({ city: city.value, bind_id: wanted.id, page, type: wanted.type, month: wanted.month }, options),
+    getNextPage: getNextFlowPage,
+    enabled: canAsk,
+  })
+  /** Also a later page that fails hides the rows before it: a sum of them would be wrong. */
+  const state = computed(() => list.pageParams.value.isError ? 'error' : list.state.value)
+
+  return { queryKey, canAsk, list: { ...list, state } }
+}

@@ -1,0 +1,77 @@
+import type { BindFields } from './bind-rules'
+import { reactive } from 'vue'
+import { bindElectronicCard, bindPhysicalCard, sendCardCode, STORED_CARDS_KEY } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useCountDown } from '@/hooks/use-count-down'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useSubmit } from '@/hooks/use-submit'
+import { scanBarcode } from '@/platform/scan'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { refreshOrderAccount } from '@/utils/order-events'
+import { queryClient } from '@/utils/query-client'
+import { ELECTRONIC_FIELDS, findFault, PHYSICAL_FIELDS } from './bind-rules'
+
+/** Adds a card to the member's: a physical one by its number, an electronic one by what its holder knows. */
+export function useBindCard(isPhysical: () => boolean) {
+  const fields = reactive<BindFields>({ code: '', phone: '', captcha: '', number: '', password: '' })
+  const { location } = useStoreInfo()
+  const { goBack } = usePageMoves()
+  const { countDown, isPending, start } = useCountDown()
+  const once = oneAtATime()
+
+  const sendCode = () => once('code', async () => {
+    if (isPending.value)
+      return
+    const fault = findFault(fields, ['phone'])
+    if (fault)
+      return queueToast(fault)
+    try {
+      await sendCardCode(fields.phone)
+      start()
+    }
+    catch (error) {
+      console.error(error)
+    }
+  })
+
+  async function scan() {
+    const barcode = await scanBarcode()
+    if (!barcode)
+      return
+    if (!/^\d+$/.test(barcode.text))
+      queueToast('未识别到有效卡号')
+    else if (barcode.format === 'UPC_E')
+      queueToast('卡号格式错误，请重新扫描')
+    else
+      fields.number = barcode.text
+  }
+
+  async function send({ code, phone, captcha, number, password }: BindFields) {
+    if (isPhysical())
+      return bindPhysicalCard({ card_no: number, pwd: password })
+    if (await bindElectronicCard({ city: location.value?.city, identity: code, mobile: phone, verify: captcha }))
+      return
+    queueToast('绑定失败')
+    throw new Error('No such card')
+  }
+
+  function leadOn() {
+    queueToast('绑定成功')
+    goBack()
+    refreshOrderAccount()
+    queryClient.refetchQueries({ queryKey: STORED_CARDS_KEY })
+  }
+
+  const { submit, isSending } = useSubmit(send, leadOn)
+
+  function bind() {
+    const fault = findFault(fields, isPhysical() ? PHYSICAL_FIELDS : ELECTRONIC_FIELDS)
+    if (fault)
+      queueToast(fault)
+    else
+      submit({ ...fields })
+  }
+
+  return { fields, countDown, isPending, sendCode, scan, bind, isSending }
+}

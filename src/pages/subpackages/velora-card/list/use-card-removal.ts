@@ -1,0 +1,37 @@
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
+import { ref } from 'vue'
+import { deleteCard } from '@/api'
+import { queueToast } from '@/constants/common'
+
+/** Takes a card off the account once the customer has confirmed it; one at a time. */
+export function useCardRemoval(reload: () => Promise<unknown>) {
+  const popup = ref<PopupHandle>()
+  let pendingId: string | undefined
+
+  function ask(id: string) {
+    if (pendingId !== undefined)
+      return
+    pendingId = id
+    popup.value?.open()
+  }
+
+  const keep = () => void (pendingId = undefined)
+
+  async function remove() {
+    if (pendingId === undefined)
+      return
+    try {
+      await deleteCard(pendingId)
+      queueToast('删除成功')
+      await reload()
+    }
+    catch (error) {
+      console.error(error)
+    }
+    finally {
+      keep()
+    }
+  }
+
+  return { popup, ask, keep, remove }
+}

@@ -1,0 +1,26 @@
+import { computed } from 'vue'
+import { getCardFlow, getNextFlowPage, getOtherCardFlow } from '@/api'
+import { useLogin } from '@/hooks/use-login'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+/** What was paid with a card, and into it. */
+export function useCardRecords(options: Readonly<Partial<Record<string, string>>>) {
+  const { isMember } = useLogin()
+  const { location } = useStoreInfo()
+  const isOtherCard = () => options.isOtherCard === 'true'
+  const city = () => location.value?.city ?? ''
+  const queryKey = computed(() => isOtherCard() ? ['/api/card/othercardflow', { id: options.id }] : ['/api/card/flow', { id: options.id, city: city() }])
+  const canAsk = computed(() => isMember.value && Boolean(options.id))
+
+  const list = usePagedList({
+    queryKey,
+    fetchPage: (page, _, call) => isOtherCard()
+      ? getOtherCardFlow({ card_id: options.id ?? '', page }, call)
+      : getCardFlow({ bind_id: options.id ?? '', city: city(), page }, call),
+    getNextPage: getNextFlowPage,
+    enabled: canAsk,
+  })
+
+  return { queryKey, canAsk, list }
+}
