@@ -219,7 +219,17 @@ const returning: Record<string, Story> = {
     },
     ends: [SUCCESS, 1],
   },
-  'a result that comes late': { answer: '稍后到账', act: payAll, ends: [SUCCESS, 1] },
+  'a result that comes late': {
+    answer: '稍后到账',
+    async act(checkout) {
+      await payAll(checkout)
+      checkout.host.events.$emit('app show')
+      await passTime(2000)
+      // What is paid is not paid again.
+      expect(checkout.payment.isPaymentPending.value).toBe(true)
+    },
+    ends: [SUCCESS, 1],
+  },
   'one question that is never answered': {
     async act(checkout) {
       checkout.host.http.timeout = 50

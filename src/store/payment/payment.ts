@@ -83,10 +83,14 @@ export function startPayment(payer: Payer, order: PayableOrder) {
 
 /** Nothing of the payment leads anywhere from now on; an answer on its way may still tell that it is paid. */
 export function dropPayment(payment: Payment) {
-  clearTimeout(payment.timer)
-  payment.stopListening?.()
+  stopWaiting(payment)
   if (isUnderWay(payment))
     current.value = undefined
+}
+
+function stopWaiting({ timer, stopListening }: Payment) {
+  clearTimeout(timer)
+  stopListening?.()
 }
 
 async function launch(payment: Payment) {
@@ -185,11 +189,12 @@ function checkOnReturn(payment: Payment, wait: number) {
 async function waitForApp(payment: Payment, answer: Promise<void>) {
   try {
     await answer
+    stopWaiting(payment)
     // Money has moved: nobody pays again before it is found.
     payment.isOpenAgain = false
-    clearTimeout(payment.timer)
   }
   catch (error) {
+    stopWaiting(payment)
     payment.failure = readPayFailure(error, String(payment.order.currency))
     if (payment.failure.money === 'kept')
       return lookOnce(payment)
