@@ -1,4 +1,5 @@
 import type { Member } from './members'
+import { isoDay } from './days'
 import { RANKS } from './ranks'
 
 /** One line of an account; what was taken out is negative. */
@@ -15,6 +16,12 @@ export function movePoints(member: Member, value: number, title: string, at: num
     return
   member.score += value
   member.pointMoves.push({ title, value, at })
+}
+
+/** Points run out at the end of the year after the one in which they came. */
+export function expiringPoints({ score }: Member, now: Date) {
+  const year = Number(isoDay(now).slice(0, 4))
+  return { points: Math.floor(score / 10), at: Date.parse(`${year}-12-31T23:59:59+08:00`) / 1000 }
 }
 
 /** The energy decides about the level of who has joined the programme. */

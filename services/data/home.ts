@@ -46,6 +46,12 @@ export const [WAIST_ADVERT, POPUP_ADVERT, ICON_ADVERT] = posters(7401, [
   ['店庆', '', ['#FF7A59', '#D80C18'], ['wrapped-gift'], topicPage(302)],
 ])
 
+/** Below the member's code. */
+export const MEMBER_ADVERTS = posters(7501, [
+  ['积分当钱花', '好物兑换 每周上新', ['#F9C54E', '#E58A1F'], ['coin', 'wrapped-gift', 'strawberry'], '/pages/subpackages/credit-shop/index'],
+  ['写测评得积分', '说说您的看法', ['#7FC9B4', '#2E8C74'], ['memo', 'avocado', 'bread'], '/pages/subpackages/evaluation/index'],
+])
+
 /** The store that celebrates, and so has a popup and a floating picture on its home. */
 export const CELEBRATING_STORE = '1002'
 

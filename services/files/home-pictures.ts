@@ -1,5 +1,5 @@
 import type { Poster } from '../data/home'
-import { BANNERS, ICON_ADVERT, POPUP_ADVERT, SCENES_OF_EATING, TOPICS, TRIALS, WAIST_ADVERT } from '../data/home'
+import { BANNERS, ICON_ADVERT, MEMBER_ADVERTS, POPUP_ADVERT, SCENES_OF_EATING, TOPICS, TRIALS, WAIST_ADVERT } from '../data/home'
 import { food, gradient, svg, words } from './draw'
 
 const INK = '#1B1B1B'
@@ -57,6 +57,7 @@ function drawn(posters: Poster[], draw: (poster: Poster) => string, prefix = '')
 export const HOME_PICTURES: Drawings = {
   ...drawn(BANNERS, banner),
   ...drawn(BANNERS, tall, 'topic-'),
+  ...drawn(MEMBER_ADVERTS, banner),
   ...drawn(TOPICS, topic),
   ...drawn(TRIALS, ({ icons, colours }) => square(icons[0], colours)),
   ...drawn([WAIST_ADVERT], strip),

@@ -11,6 +11,7 @@ import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
 import { invitationCalls } from './invitations'
 import { memberCentreCalls } from './member-centre'
+import { memberPayCalls } from './member-pay'
 import { offerCalls } from './offers'
 import { orderCalls } from './orders'
 import { paymentCalls } from './payments'
@@ -49,6 +50,7 @@ export const storeCalls: Calls = {
   ...invitationCalls,
   ...energyCalls,
   ...programmeCalls,
+  ...memberPayCalls,
   ...paymentCalls,
   ...cardCalls,
 }

@@ -7,6 +7,7 @@ import { isApp } from '@/platform/build'
 import { forgetLackList } from '@/store/cart/lack-list'
 import { askForLogin, forceRefreshToken, loginByPlatform } from '@/store/login'
 import { loginNews } from '@/store/login-news'
+import { forgetMemberCode } from '@/store/member-code'
 import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useCartStore } from '@/store/modules/cart'
@@ -82,6 +83,7 @@ async function followLogout({ isTokenInvalid }: { isTokenInvalid: boolean }) {
   useCartStore().clearCartNum()
   useCartHandler().clearCart()
   forgetLackList()
+  forgetMemberCode()
   useMessageStore().clearUnread()
   useAddressStore().clearDeliveryAddress()
   useTipStore().$reset()

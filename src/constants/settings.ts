@@ -32,6 +32,7 @@ export const settings = {
   customerServiceCorpId: env.VITE_CUSTOMER_SERVICE_CORP_ID || '',
   customerServiceUrl: env.VITE_CUSTOMER_SERVICE_URL || '',
   partnerMiniProgramId: env.VITE_PARTNER_MINI_PROGRAM_ID || '',
+  cardMiniProgramId: env.VITE_CARD_MINI_PROGRAM_ID || '',
   captchaId: env.VITE_CAPTCHA_ID || '',
   captchaScriptUrl: env.VITE_CAPTCHA_SCRIPT_URL || '',
   oneClickKeyIos: env.VITE_ONE_CLICK_KEY_IOS || '',
