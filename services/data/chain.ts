@@ -1,4 +1,6 @@
 import { looseCards } from './cards'
+import { createCouponCentre } from './coupon-centre'
+import { createCouponGifts } from './coupon-gifts'
 import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
 import { createInvitations } from './invitations'
@@ -25,6 +27,9 @@ export function createChain(log: (line: string) => void) {
     clock,
     members,
     invitations: createInvitations(members.all),
+    couponCentre: createCouponCentre(clock.now()),
+    /** Coupons on their way to a friend. */
+    couponGifts: createCouponGifts(members.all, clock.now()),
     sessions: createSessions(),
     sms: createSms(log),
     stores,

@@ -19,16 +19,26 @@ export interface Coupon {
   isStackable?: boolean
   /** Not for an order that cards pay. */
   isWithoutCards?: boolean
+  /** For goods booked in advance; it takes nothing off other orders. */
+  isPreSale?: boolean
+  /** The only city that takes it. */
+  city?: string
+  /** Several lines. */
+  use_note?: string
+  /** Its holder may give it to a friend. */
+  isTransferable?: boolean
+  /** The bought pack that it came in. */
+  packId?: string
 }
 
-type Row = [name: string, type: Coupon['coupon_type'], amount: number, from: number]
+export type CouponRow = [name: string, type: Coupon['coupon_type'], amount: number, from: number]
 
-const NEWCOMER: Row[] = [['新人满减券', 1, 15, 59], ['新人立减券', 1, 8, 29], ['新人免运费券', 2, 6, 39]]
-const RED_PACKET: Row[] = [['红包满减券', 1, 5, 49], ['红包免运费券', 2, 0, 0]]
+const NEWCOMER: CouponRow[] = [['新人满减券', 1, 15, 59], ['新人立减券', 1, 8, 29], ['新人免运费券', 2, 6, 39]]
+const RED_PACKET: CouponRow[] = [['红包满减券', 1, 5, 49], ['红包免运费券', 2, 0, 0]]
 
 const DAY = 86_400
 
-function give([name, coupon_type, amount, use_amount]: Row, days: number, isForNewcomer: boolean): Coupon {
+export function newCoupon([name, coupon_type, amount, use_amount]: CouponRow, days: number, more: Partial<Coupon> = {}): Coupon {
   return {
     coupon_id: String(randomInt(10 ** 9, 10 ** 10)),
     coupon_type,
@@ -38,14 +48,15 @@ function give([name, coupon_type, amount, use_amount]: Row, days: number, isForN
     goods_type_name: '全场商品可用',
     end_time: Math.floor(Date.now() / 1000) + days * DAY,
     app_pathurl: '',
-    isForNewcomer,
+    isForNewcomer: false,
+    ...more,
   }
 }
 
 /** What a newcomer may still take, by id. */
-export const WELCOME_COUPONS = new Map(([['新人生鲜券', 1, 5, 39], ['新人水果券', 1, 3, 19], ['新人零食券', 1, 8, 59]] satisfies Row[])
+export const WELCOME_COUPONS = new Map(([['新人生鲜券', 1, 5, 39], ['新人水果券', 1, 3, 19], ['新人零食券', 1, 8, 59]] satisfies CouponRow[])
   .map((row, at) => [String(2001 + at), row]))
 
-export const welcomeCoupon = (id: string, row: Row): Coupon => ({ ...give(row, 7, true), coupon_id: id })
-export const newcomerCoupons = () => NEWCOMER.map(row => give(row, 2, true))
-export const redPacketCoupons = () => RED_PACKET.map(row => give(row, 7, false))
+export const welcomeCoupon = (id: string, row: CouponRow): Coupon => newCoupon(row, 7, { coupon_id: id, isForNewcomer: true })
+export const newcomerCoupons = () => NEWCOMER.map(row => newCoupon(row, 2, { isForNewcomer: true }))
+export const redPacketCoupons = () => RED_PACKET.map(row => newCoupon(row, 7))

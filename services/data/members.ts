@@ -2,6 +2,7 @@ import type { Movement } from './accounts'
 import type { CardOrder } from './card-orders'
 import type { Card } from './cards'
 import type { CartLine } from './carts'
+import type { CouponPack } from './coupon-account'
 import type { Coupon } from './coupons'
 import type { Goods } from './goods'
 import type { Order } from './orders'
@@ -10,6 +11,7 @@ import { usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
+import { giveCouponsOfAllKinds } from './coupon-seeds'
 import { newcomerCoupons } from './coupons'
 import { startOf } from './days'
 import { Business } from './goods'
@@ -62,7 +64,9 @@ export interface Member {
   cart: CartLine[]
   /** Ids of the gifts chosen, by promotion. */
   gifts: Map<string, string[]>
+  /** What can still be spent, and what has run out. */
   coupons: Coupon[]
+  couponPacks: CouponPack[]
   cards: Card[]
   /** The parts of the balance. */
   balances: Card[]
@@ -153,6 +157,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   third.cards.push(...cardsOfAllKinds())
   Object.assign(third, { energy: 5200, levelEnds: startOf(now, 7, '') - 1 })
   third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001', third.cards.slice(3))
+  giveCouponsOfAllKinds(third, third.orders[0])
   const created = secondsOf(now)
   third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
@@ -193,6 +198,7 @@ function newMember(id: number, mobile: string): Member {
     cart: [],
     gifts: new Map(),
     coupons: newcomerCoupons(),
+    couponPacks: [],
     cards: [],
     balances: [],
     orders: [],

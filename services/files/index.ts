@@ -6,6 +6,7 @@ import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { foldPath } from '../core'
 import { CARD_PICTURES } from './card-pictures'
+import { COUPON_PICTURES } from './coupon-pictures'
 import { food, hasFood, svg } from './draw'
 import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
@@ -64,6 +65,7 @@ const PICTURES = {
   ...CARD_PICTURES,
   ...MEMBER_PICTURES,
   ...JOINING_PICTURES,
+  ...COUPON_PICTURES,
 }
 
 function draw(path: string, { rankings }: Chain) {

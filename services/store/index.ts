@@ -4,6 +4,8 @@ import { appendOrderCalls } from './append-order'
 import { cardCalls } from './cards'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
+import { couponCentreCalls } from './coupon-centre'
+import { couponCalls } from './coupons'
 import { energyCalls } from './energy'
 import { evaluationCalls } from './evaluations'
 import { goodsCalls } from './goods'
@@ -53,4 +55,6 @@ export const storeCalls: Calls = {
   ...memberPayCalls,
   ...paymentCalls,
   ...cardCalls,
+  ...couponCalls,
+  ...couponCentreCalls,
 }

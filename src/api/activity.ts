@@ -9,5 +9,3 @@ export function getCookbooksByCategoryId<Answer>(body: object) {
 export const getScenceGoods = <Answer>(body: object) => requestClient.post<Answer>('api/scence/goods', body)
 
 export const getTryActivityGoodsList = <Answer>(body: object) => requestClient.post<Answer>('api/tryactivity/goodslist', body)
-
-export const sendCoupon = <Answer>(body: object) => requestClient.post<Answer>('api/couponcollectioncenter/sendcoupon', body)

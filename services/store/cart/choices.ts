@@ -3,7 +3,9 @@ import type { Coupon } from '../../data/coupons'
 import type { Member } from '../../data/members'
 import type { Viewer } from '../viewer'
 import { BAGS } from '../../data/bags'
+import { isValid } from '../../data/coupon-account'
 import { sum, toCents } from '../../data/money'
+import { SERVED_CITIES } from '../../data/places'
 
 /** What the customer chose for the order; the till chooses what is not named. */
 export interface Choices {
@@ -48,10 +50,12 @@ export function readOpenChoices(fields: ChoiceFields, bag?: Member['bag']): Choi
 }
 
 /** Coupons that are still good, the chosen ones of a type or all to choose from. */
-export function couponsFor({ member, chain }: Viewer, type: Coupon['coupon_type'], chosen?: string[]) {
-  const now = chain.clock.now().getTime()
-  return (member?.coupons ?? []).filter(({ coupon_id, coupon_type, end_time }) =>
-    coupon_type === type && end_time * 1000 > now && (!chosen || chosen.includes(coupon_id)))
+export function couponsFor({ member, chain, storeId }: Viewer, type: Coupon['coupon_type'], chosen?: string[]) {
+  const now = chain.clock.now()
+  const store = chain.stores.byId(storeId)
+  const isTakenHere = ({ city, isPreSale }: Coupon) => !isPreSale && (!city || city === (store && SERVED_CITIES[store.cityId].name))
+  return (member?.coupons ?? []).filter(coupon =>
+    coupon.coupon_type === type && isValid(coupon, now) && isTakenHere(coupon) && (!chosen || chosen.includes(coupon.coupon_id)))
 }
 
 export const valueOf = (coupons: Coupon[]) => sum(coupons, ({ amount }) => toCents(amount))

@@ -1,0 +1,162 @@
+import type { CouponClaimState, CouponPackStatus, CouponStatus } from '@/constants/coupons'
+import type { DeliveryType } from '@/constants/delivery'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { toNumber } from '@/utils/numeric'
+import { requestClient } from '@/utils/request/request'
+
+/** One coupon in the member's hands, or several that are the same. */
+export interface UserCoupon {
+  coupon_id: Numeric
+  name: string
+  amount: number
+  /** The order value from which it can be used; 0 or less: any. */
+  use_amount: number
+  coupon_type: Numeric
+  /** A `CouponStatus`, as number or text. */
+  status: Numeric
+  /** As shown. */
+  use_time: string
+  city: string
+  /** Several lines. */
+  use_note?: string
+  /** How many there are of it. */
+  num: number
+  /** "1": it can be given to a friend. */
+  is_support_transfer?: Numeric
+  /** Where it is spent. */
+  app_pathurl?: string
+  /** Of the card that gives it to a friend. */
+  share_link_title?: string
+  share_link_image?: string
+}
+
+export interface CouponPackLog {
+  id: Numeric
+  img: string
+  status: Numeric
+}
+
+const PAGE = 10
+
+type Answer = (Omit<UserCoupon, 'amount' | 'use_amount' | 'num'> & { amount: Numeric, use_amount: Numeric, num?: Numeric })[] | null
+
+function readCoupons(coupons: Answer): UserCoupon[] {
+  return (coupons ?? []).map(coupon => ({
+    ...coupon,
+    amount: toNumber(coupon.amount),
+    use_amount: toNumber(coupon.use_amount),
+    num: toNumber(coupon.num),
+  }))
+}
+
+/** Coupons for orders that come at once. */
+export async function getInstantCoupons(page: number, status: CouponStatus, options?: CallOptions) {
+  return readCoupons(await requestClient.post<Answer>('api/coupon/couponloglist/', { page, count: PAGE, status, use_scene: 1 }, options))
+}
+
+export async function getPreSaleCoupons(page: number, status: CouponStatus, options?: CallOptions) {
+  return readCoupons(await requestClient.post<Answer>('bookapi/coupon/couponloglist/', { page, count: PAGE, status }, options))
+}
+
+export async function getCouponPackLogs(page: number, status: CouponPackStatus, options?: CallOptions) {
+  return await requestClient.post<CouponPackLog[] | null>('api/specialcouponpackage/sendlog', { page, count: PAGE, status }, options) ?? []
+}
+
+export async function getCouponsOfPack(id: string, options?: CallOptions) {
+  return readCoupons(await requestClient.post<Answer>('api/specialcouponpackage/sendlogdetail', { id }, options))
+}
+
+export const exchangeInstantCode = (coupon_code: string) => requestClient.post('api/coupon/exchangecouponcode/', { coupon_code })
+export const exchangePreSaleCode = (coupon_code: string) => requestClient.post('bookapi/coupon/exchangecouponcode/', { coupon_code })
+
+/** Offers a coupon to whoever gets the token. */
+export const shareCoupon = (coupon_id: Numeric) => requestClient.post<{ share_token: string }>('/api/coupon/share', { coupon_id })
+
+/** A coupon that a friend offers. */
+export interface TransferredCoupon {
+  /** May hold line breaks. */
+  title?: string
+  name?: string
+  amount?: Numeric
+  use_amount?: Numeric
+  desc?: string
+}
+
+export interface TransferredCouponInfo {
+  coupon_info?: TransferredCoupon | null
+  /** `status`: a `TransferStatus`. */
+  transfer_info?: { status?: Numeric } | null
+}
+
+export function getTransferredCoupon(share_token: string, options?: CallOptions) {
+  return requestClient.post<TransferredCouponInfo | null>('/api/coupon/getinfobytoken', { share_token }, options)
+}
+
+/** The caller tells why it failed. */
+export function claimTransferredCoupon(share_token: string) {
+  return requestClient.post('/api/coupon/receive', { share_token }, { showError: false })
+}
+
+/** A coupon that the coupon centre gives out. */
+export interface CenterCoupon {
+  id: Numeric
+  coupon_id: Numeric
+  coupon_collection_center_id: Numeric
+  /** The whole face of a coupon that is given out in certain hours only. */
+  pic_url: string
+  coupon_name: string
+  amount: Numeric
+  use_amount: Numeric
+  coupon_note?: string
+  /** How many more the member may claim, and how many they have claimed. */
+  user_less_number: Numeric
+  log_number: Numeric
+  app_pathurl?: string
+}
+
+export interface CouponCenterAdvert {
+  pic_url: string
+  path?: string | null
+  pathurl?: string | null
+  appid?: string | null
+}
+
+/** The hours in which scarce coupons are given out, in Unix seconds. */
+export interface CouponFlashWindow {
+  coupon_status: CouponClaimState
+  apply_start_time: Numeric
+  apply_end_time: Numeric
+}
+
+interface CouponCenterAnswer {
+  advert?: CouponCenterAdvert[] | null
+  /** An empty list stands for none, here and below. */
+  flash_module?: { coupon_collection_center?: CouponFlashWindow, coupon_list?: CenterCoupon[] } | [] | null
+  tab_module?: { coupon_list?: CenterCoupon[] } | [] | null
+}
+
+export interface CouponCenterFields {
+  delivery_type: DeliveryType
+  latitude?: Numeric
+  longitude?: Numeric
+  store_id: string
+}
+
+const moduleOf = <Module extends object>(module?: Module | [] | null) => module && !Array.isArray(module) ? module : undefined
+
+export async function getCouponCenter(body: CouponCenterFields, options?: CallOptions) {
+  const answer = await requestClient.post<CouponCenterAnswer | null>('api/couponcollectioncenter/coupon', body, options)
+  const flash = moduleOf(answer?.flash_module)
+  const window = flash?.coupon_collection_center
+  return {
+    advert: answer?.advert?.[0],
+    window: window && { ...window, coupon_status: toNumber(window.coupon_status) as CouponClaimState },
+    flashCoupons: flash?.coupon_list ?? [],
+    coupons: moduleOf(answer?.tab_module)?.coupon_list ?? [],
+  }
+}
+
+export function sendCoupon(body: { store_id: string, coupon_id: Numeric, coupon_collection_center_id: Numeric }) {
+  return requestClient.post('api/couponcollectioncenter/sendcoupon', body)
+}

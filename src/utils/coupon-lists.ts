@@ -1,0 +1,13 @@
+import { queryClient } from './query-client'
+
+/** The lists of the member's coupons and packs, by what their queries begin with. */
+export const COUPON_LISTS = {
+  instant: '/api/coupon/couponloglist',
+  preSale: '/bookapi/coupon/couponloglist',
+  packs: '/api/specialcouponpackage/sendlog',
+}
+
+/** To be called when the member has got a coupon, or has one less. */
+export async function refreshCoupons() {
+  await Promise.all(Object.values(COUPON_LISTS).map(list => queryClient.invalidateQueries({ queryKey: [list] })))
+}
