@@ -1,7 +1,7 @@
 import type { TransferredCoupon, UserCoupon } from '@/api'
 import { DELIVERY_COUPON_TYPE, TransferStatus } from '@/constants/coupons'
-import { toNumber } from '@/utils/numeric'
 import { openPage } from '@/utils/navigation'
+import { toNumber } from '@/utils/numeric'
 
 /** Coupons for orders that come at once, for booked goods, and those of one bought pack. */
 export type CouponListType = 'hours' | 'pre-sale' | 'coupon-pack'
