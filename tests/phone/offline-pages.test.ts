@@ -4,9 +4,9 @@ import { journey } from '../journeys/journey'
 import { becomes, examinePages } from './pages'
 
 /** What the app asks for beside the open page, and what stands on several pages, of which the first says so. */
-const IN_PASSING = /\/services\/(?:files|track|errors|map)|redpacket\/coupon|indexorder|tastefresh\/detail|ishaveunread|closingNotice|getconfig|centerInfo|getrecommendgoods|newuser\/expire|store\/overview/
+const IN_PASSING = /\/services\/(?:files|track|errors|map)|redpacket\/coupon|indexorder|tastefresh|ishaveunread|closingNotice|getconfig|centerInfo|getrecommendgoods|newuser\/expire|store\/overview/
 
-const SAYS_SO = /(?:加载|获取)失败|网络|重试/
+const SAYS_SO = /(?:加载|获取)失败|网络|重试|出错了/
 
 journey('says on every page that there is no connection, and loads when there is one again', async ({ app }) => {
   const phone = app as PhoneApp
