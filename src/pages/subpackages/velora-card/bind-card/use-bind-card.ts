@@ -50,7 +50,7 @@ export function useBindCard(isPhysical: () => boolean) {
   async function send({ code, phone, captcha, number, password }: BindFields) {
     if (isPhysical())
       return bindPhysicalCard({ card_no: number, pwd: password })
-    if (await bindElectronicCard({ city: location.value?.city, identity: code, mobile: phone, verify: captcha }))
+    if (await bindElectronicCard({ city: location.value?.city || undefined, identity: code, mobile: phone, verify: captcha }))
       return
     queueToast('绑定失败')
     throw new Error('No such card')

@@ -1,3 +1,4 @@
+import type { CardFace } from '@/components/modules/member/card-face'
 import { afterAll, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { startServices } from '../../../../../services/server'
@@ -22,7 +23,7 @@ async function openList() {
   return { ...result, isOtherCard }
 }
 
-const numbers = (cards: { card_no: string }[]) => cards.map(({ card_no }) => card_no.slice(-2))
+const numbers = (cards: CardFace[]) => cards.map(({ card_no }) => card_no?.slice(-2))
 
 it('parts cards that can be used from the others, and leaves out what belongs in no list', async () => {
   const { list, isOtherCard } = await openList()
