@@ -24,7 +24,7 @@ const BENEFITS = [['birthday-cake', '生日好礼'], ['delivery-truck', '配送�
 export const JOINING_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/member-benefits/background-upgrade-ray.png': rays,
   'xcx/member/upgrade-card.png': () => svg(590, 800, `<defs>${SKY}</defs><rect width="590" height="800" fill="url(#sky)"/><circle cx="295" cy="120" r="340" fill="#fff" opacity=".5"/>
-  ${scatter([['party-popper', 66, 80, 84], ['balloon', 530, 90, 84]])}`),
+  ${scatter([['party-popper', 48, 50, 60], ['balloon', 544, 50, 60]])}`),
   'xcx/member/role.png': () => svg(510, 332, `<defs>${GREEN}</defs><circle cx="255" cy="166" r="160" fill="url(#green)" opacity=".16"/>${scatter([['crown', 255, 60, 110], ['seedling', 255, 200, 200]])}`),
   'qorapp/imgs/member-benefits/member-info-bg.png': heading('完善信息', '让我们更懂您的餐桌', [['clipboard', 590, 250, 190], ['avocado', 440, 330, 70], ['tomato', 690, 120, 70]]),
   'qorapp/imgs/user-center/member-info-bg.png': heading('告诉我们您的喜好', '推荐更合您的口味', [['pot-of-food', 590, 250, 190], ['carrot', 440, 330, 70], ['fish', 690, 120, 70]]),

@@ -1,5 +1,5 @@
 import type { DeliveryType } from '@/constants/delivery'
-import type { BenefitGroupType, MemberStatus } from '@/constants/member'
+import type { BenefitGroupType, EnergyTaskType, MemberStatus, TaskLimitState } from '@/constants/member'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
@@ -81,16 +81,18 @@ export function receiveNewUserCoupon(body: { store_id: string, coupon_id: string
   return requestClient.post('api/newuser/receive', body)
 }
 
-export function getQuestionnaireQuestions<Answer>(body?: object) {
-  return requestClient.post<Answer>('api/member/questionnaireQuestions', body)
+/** What a member can do for energy. */
+export interface EnergyTask {
+  type: EnergyTaskType
+  title: string
+  icon: string
+  action_text: string
+  is_limit_reached: TaskLimitState
+  desc?: string | null
+  desc_text?: string | null
+  other_desc?: string | null
 }
 
-export const submitProfile = <Answer>(body: object) => requestClient.post<Answer>('api/member/submitProfile', body)
-
-export function getPreferenceQuestionnaire<Answer>(body?: object) {
-  return requestClient.post<Answer>('api/member/preferenceQuestionnaire', body)
-}
-
-export const getEnergyConfig = <Answer>() => requestClient.post<Answer>('api/user/energyconfig')
+export const getEnergyConfig = (options?: CallOptions) => requestClient.post<EnergyTask[]>('api/user/energyconfig', undefined, options)
 
 export const getEnergyList = <Answer>(page: number) => requestClient.post<Answer>('api/user/energylist', { page })

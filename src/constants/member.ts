@@ -1,3 +1,5 @@
+export const MEMBER_JOIN_PAGE = '/pages/subpackages/member-benefits/complete-user-info/index'
+
 /** `member_status` of the member centre's answer. */
 export enum MemberStatus {
   NON_MEMBER = 'non_member',

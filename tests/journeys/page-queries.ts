@@ -13,6 +13,7 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/order/logistics': '?orderId=20260104',
   'pages/subpackages/order/store-onsumption/index': '?orderId=20260102&orderType=6',
   'pages/subpackages/electronic-receipt/index': '?orderId=20260102&orderType=6',
+  'pages/subpackages/member-benefits/invite-verify/index': '?token=invite-1',
 }
 
 /** Of pages about one store, one card, and an order with a refund. */

@@ -1,0 +1,56 @@
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+/** A text that every member agrees to; markup or plain. */
+export interface MemberAgreement {
+  name: string
+  ueditor?: string | null
+}
+
+export async function getMemberAgreements(options?: CallOptions) {
+  const answer = await requestClient.post<MemberAgreement[] | null>('api/advert/getservicelist', undefined, options)
+  return Array.isArray(answer) ? answer : []
+}
+
+/** Selects the agreement among the services' texts. */
+export const MEMBER_SERVICE_CONFIG_ID = 2606121633
+
+export function getMemberServiceAgreement(options?: CallOptions) {
+  return requestClient.post<string | null>('api/advert/getservice', { config_id: MEMBER_SERVICE_CONFIG_ID }, options)
+}
+
+export interface LandingPicture {
+  pic_url: string
+  /** A page of the app or a web link. */
+  jump_url?: string | null
+  sort?: Numeric
+  /** Stands at the bottom of the screen. */
+  is_button?: boolean
+  /** Carries the points that wait for the member. */
+  show_score?: Numeric
+}
+
+export interface LandingPageInfo {
+  landing_pages?: LandingPicture[] | null
+  pending_unlock_score?: Numeric
+}
+
+export const getLandingPage = (store_id: string, options?: CallOptions) => requestClient.post<LandingPageInfo>('api/user/energylandingpage', { store_id }, options)
+
+export const getEnergyRules = (options?: CallOptions) => requestClient.post<{ rule_desc?: string | null } | null>('api/user/energyrules', undefined, options)
+
+/** What a friend who was invited into the programme may still do. */
+export interface MemberInviteCheck {
+  avatar: string
+  message: string
+  /** By joining the friend helps who sent the invitation. */
+  need_auth: boolean
+  token: string
+}
+
+export function checkInvitation(body: { token: string, city: string, store_id: string }, options?: CallOptions) {
+  return requestClient.post<MemberInviteCheck>('api/boost/inviteFriendCheck', body, options)
+}
+
+export const helpInviter = (token: string) => requestClient.post('api/boost/inviteFriendAssist', { token })

@@ -1,0 +1,85 @@
+import type { QuestionControl } from '@/constants/member'
+import type { CallOptions } from '@/utils/request/request'
+import { toNumber } from '@/utils/numeric'
+import { requestClient } from '@/utils/request/request'
+
+export enum ChoiceType {
+  SINGLE = 1,
+  MULTIPLE = 2,
+}
+
+export interface QuestionOption {
+  option_id: number
+  option_text?: string | null
+  /** 1: takes a text of the member's own, as "other" does. */
+  allow_input: number
+  input_text?: string | null
+  /** 1: part of the saved answer. */
+  is_selected: number
+}
+
+export interface Question {
+  question_id: number
+  question_text: string
+  question_desc?: string | null
+  is_control: QuestionControl
+  choice_type: ChoiceType
+  /** 0: an answer is final. */
+  is_edit: number
+  is_answered: number
+  /** The saved answer of a question that takes a text, a birthday or a year. */
+  input_text?: string | null
+  options: QuestionOption[]
+}
+
+interface QuestionnaireAnswer {
+  background?: string | null
+  question?: Question[] | null
+}
+
+/** Flags come as text too. */
+function readQuestion(question: Question): Question {
+  const { is_control, choice_type, is_edit, is_answered, options } = question
+  return {
+    ...question,
+    is_control: toNumber(is_control),
+    choice_type: toNumber(choice_type),
+    is_edit: toNumber(is_edit),
+    is_answered: toNumber(is_answered),
+    options: (options ?? []).map(option => ({ ...option, allow_input: toNumber(option.allow_input), is_selected: toNumber(option.is_selected) })),
+  }
+}
+
+/** Nothing when nothing is asked. */
+async function askQuestions(path: string, body: object, options?: CallOptions) {
+  const answer = await requestClient.post<QuestionnaireAnswer | null>(path, body, options)
+  return answer?.question?.length ? { background: answer.background, questions: answer.question.map(readQuestion) } : null
+}
+
+export function getQuestionnaireQuestions(city?: string, options?: CallOptions) {
+  return askQuestions('api/member/questionnaireQuestions', { city }, options)
+}
+
+export function getPreferenceQuestionnaire(body: { city?: string, type?: number }, options?: CallOptions) {
+  return askQuestions('api/member/preferenceQuestionnaire', body, options)
+}
+
+export interface SubmitAnswer {
+  question_id: number
+  is_control: QuestionControl
+  option_id: number
+  option_text: string
+  /** The option's place, from 1; 0 stands for no answer. */
+  sort_id?: number
+}
+
+export interface SubmitProfileResult {
+  /** `false`: who answered was a member before. */
+  member_updated?: boolean
+  popup?: Partial<Record<'title' | 'content' | 'button_text' | 'popup_image_url', string | null>> | null
+  role_icon?: string | null
+}
+
+export function submitProfile(body: { city?: string, answers: SubmitAnswer[] }) {
+  return requestClient.post<SubmitProfileResult | null>('api/member/submitProfile', body)
+}

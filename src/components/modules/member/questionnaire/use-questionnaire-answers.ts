@@ -1,0 +1,45 @@
+import type { AnswerMap, QuestionAnswer } from './questions'
+import type { Question } from '@/api'
+import { ref } from 'vue'
+import { submitProfile } from '@/api'
+import { QuestionControl } from '@/constants/member'
+import { useUserStore } from '@/store/modules/user'
+import { getCustomer } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
+import { queryClient } from '@/utils/query-client'
+import { buildSubmitAnswers, getAnswerText, getSavedAnswer } from './questions'
+
+/** What the member answers on a page, beginning with what was answered earlier. */
+export function useQuestionnaireAnswers() {
+  const user = useUserStore()
+  const answerMap = ref<AnswerMap>({})
+
+  const resetAnswerMap = () => answerMap.value = {}
+
+  /** Answers to other questions stay. */
+  function initAnswerMap(questions: Question[]) {
+    const nickname = user.userInfo?.username ?? ''
+    for (const question of questions)
+      setAnswer(question, getSavedAnswer(question, nickname))
+  }
+
+  function setAnswer({ question_id }: Question, answer: QuestionAnswer) {
+    answerMap.value[question_id] = answer
+  }
+
+  /** The member's name and level may be others after it. Nothing when the member has logged out meanwhile. */
+  async function submitAnswers(questions: Question[], city: string) {
+    const isSameMember = stillWanted(getCustomer)
+    const nameQuestion = questions.find(({ is_control }) => is_control === QuestionControl.TEXT_INPUT_CONTROL)
+    const name = nameQuestion && getAnswerText(answerMap.value[nameQuestion.question_id])
+    const result = await submitProfile({ city, answers: buildSubmitAnswers(questions, answerMap.value) })
+    if (!isSameMember())
+      return undefined
+    if (name)
+      user.updateUsername(name)
+    queryClient.invalidateQueries({ queryKey: ['/api/member/centerInfo'] })
+    return result ?? {}
+  }
+
+  return { answerMap, resetAnswerMap, initAnswerMap, setAnswer, submitAnswers }
+}

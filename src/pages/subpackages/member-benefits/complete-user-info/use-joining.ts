@@ -1,0 +1,123 @@
+import type { Question, SubmitProfileResult } from '@/api'
+import type MemberUpgradePopup from '@/components/modules/member/MemberUpgradePopup.vue'
+import type QuestionnaireSubmitSuccessPopup from '@/components/modules/member/questionnaire/QuestionnaireSubmitSuccessPopup.vue'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { getEnergyConfig, getPreferenceQuestionnaire, getQuestionnaireQuestions } from '@/api'
+import { describeGap, getVisibleQuestions } from '@/components/modules/member/questionnaire/questions'
+import { useQuestionnaireAnswers } from '@/components/modules/member/questionnaire/use-questionnaire-answers'
+import { queueToast } from '@/constants/common'
+import { EnergyTaskType } from '@/constants/member'
+import { useAnswer } from '@/hooks/use-answer'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
+import { useAddressStore } from '@/store/modules/address'
+import { useUserStore } from '@/store/modules/user'
+import { oneAtATime } from '@/utils/one-at-a-time'
+
+/** Joining the member programme: its questions, and those about tastes for who wants to answer them too. */
+export function useJoining() {
+  const user = useUserStore()
+  const { goBack } = usePageMoves()
+  const { city } = useAddressStore().deliveryAddress
+  const { answerMap, resetAnswerMap, initAnswerMap, setAnswer, submitAnswers } = useQuestionnaireAnswers()
+
+  const { answer: questionnaire, state, reload } = useAnswer({
+    queryKey: ['/api/member/questionnaireQuestions', { city }],
+    ask: options => getQuestionnaireQuestions(city, options),
+    forMembers: true,
+    reloadsOnReturn: false,
+  })
+  const memberQuestions = computed(() => questionnaire.value?.questions ?? [])
+  const requiredCount = computed(() => getVisibleQuestions(memberQuestions.value).length)
+
+  /** None before the customer asks for them. */
+  const preferences = shallowRef<Question[]>()
+  const allQuestions = computed(() => [...memberQuestions.value, ...preferences.value ?? []])
+  const visibleQuestions = computed(() => getVisibleQuestions(allQuestions.value))
+
+  watch(memberQuestions, (questions) => {
+    resetAnswerMap()
+    preferences.value = undefined
+    initAnswerMap(questions)
+  }, { immediate: true })
+
+  const once = oneAtATime()
+  const addPreferences = () => once('preferences', async () => {
+    try {
+      const { questions = [] } = await getPreferenceQuestionnaire({ city }) ?? {}
+      initAnswerMap(questions)
+      preferences.value = questions
+    }
+    catch (error) {
+      console.error('获取喜好问卷失败:', error)
+    }
+  })
+
+  const { answer: tasks } = useAnswer({ queryKey: ['getEnergyConfig'], ask: getEnergyConfig, forMembers: true })
+  const energyHint = computed(() => {
+    const { other_desc, desc_text, desc } = tasks.value?.find(({ type }) => type === EnergyTaskType.CONSUMPTION_PREFERENCE) ?? {}
+    return other_desc || desc_text || `完善信息，${desc || '涨元气值'}`
+  })
+
+  let result: SubmitProfileResult | undefined
+  const upgradePopup = ref<InstanceType<typeof MemberUpgradePopup>>()
+  const successPopup = ref<InstanceType<typeof QuestionnaireSubmitSuccessPopup>>()
+
+  async function send() {
+    result = await submitAnswers(allQuestions.value, city)
+    if (!result)
+      return
+    user.updateMemberJoinStatus(true)
+    if (result.member_updated !== false) {
+      uni.$emit('order_account_refresh')
+      uni.$emit('member_join_complete')
+    }
+    uni.$emit('member_benefits_detail_refresh')
+  }
+
+  async function showResult() {
+    if (!result)
+      return
+    const { popup, role_icon } = result
+    try {
+      if (popup?.popup_image_url) {
+        await upgradePopup.value?.open({
+          title: popup.title ?? '',
+          content: popup.content ?? '',
+          background: popup.popup_image_url,
+          buttonText: popup.button_text ?? '',
+          roleIcon: role_icon,
+        })
+        return
+      }
+      if (popup)
+        return successPopup.value?.open(result)
+    }
+    catch (error) {
+      console.error(error)
+    }
+    queueToast('提交成功')
+    goBack({ after: 1000 })
+  }
+
+  const { submit, isSending } = useSubmit(send, showResult)
+
+  return {
+    background: computed(() => questionnaire.value?.background),
+    state,
+    reload,
+    visibleQuestions,
+    answerMap,
+    setAnswer,
+    hasPreferences: computed(() => Boolean(preferences.value)),
+    addPreferences,
+    isAdding: computed(() => once.isBusy('preferences')),
+    energyHint,
+    /** What is still missing, in words. */
+    getGap: () => describeGap(visibleQuestions.value, answerMap.value, requiredCount.value),
+    submit,
+    isSending,
+    upgradePopup,
+    successPopup,
+  }
+}
