@@ -11,7 +11,7 @@ const HANDED_BACK = -11
 
 const faceOf = ({ bind_id, card_no, name }: Card) => ({ bind_id, card_no, card_name: name, card_back_image: '' })
 
-export function storedValueRecord(card: Card, now: Date): StoredValueCard {
+function storedValueRecord(card: Card, now: Date): StoredValueCard {
   const { type, isGift, isForOneOrder, isHandedBack, balance, desc, expire } = card
   return {
     ...faceOf(card),

@@ -10,6 +10,8 @@ export function useCardList(isOtherCard: () => boolean | undefined) {
     queryKey: () => isOtherCard() ? ['/api/card/othercard'] : STORED_CARDS_KEY,
     ask: options => isOtherCard() ? getOtherCards(options) : getStoredValueCards(options),
     forMembers: true,
+    // A card's own page may know a newer balance.
+    reloadsOnShow: true,
     enabled: () => isOtherCard() !== undefined,
   })
   const cards = computed(() => (answer.value ?? []).filter(({ type }) => isOtherCard() || String(type) !== HIDDEN_CARD_TYPE))
