@@ -23,7 +23,7 @@ function checkInvitation(fields: TokenFields, { requireMember, chain, headers }:
   const { inviter, token } = invitation
   const need_auth = chain.invitations.mayHelp(invitation, friend)
   return {
-    avatar: inviter.avatar || fileUrl(headers, 'qorapp/reviews/avatar/1.png'),
+    avatar: inviter.avatar || fileUrl(headers, 'xcx/member/i_avatar.png'),
     message: need_auth ? `我是${inviter.name}\\n快来加入禾岚会员\\n帮我涨元气值` : thank(inviter === friend, friend.done.has('helped')),
     need_auth,
     token,

@@ -71,7 +71,8 @@ export function useJoinSteps(onComplete: () => void) {
     start,
     goBack: () => step.value--,
     goOn,
-    submit: () => isAnswered() ? submit() : queueToast('请完成所有问题后再提交'),
+    // Not in the queue: there it would hold up the result.
+    submit: () => isAnswered() ? submit() : uni.showToast({ title: '请完成所有问题后再提交', icon: 'none' }),
     isSending,
   }
 }

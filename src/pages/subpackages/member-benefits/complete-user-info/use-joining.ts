@@ -60,8 +60,8 @@ export function useJoining() {
   })
 
   let result: SubmitProfileResult | undefined
-  const upgradePopup = ref<InstanceType<typeof MemberUpgradePopup>>()
-  const successPopup = ref<InstanceType<typeof QuestionnaireSubmitSuccessPopup>>()
+  const upgradePopup = ref<Pick<InstanceType<typeof MemberUpgradePopup>, 'open'>>()
+  const successPopup = ref<Pick<InstanceType<typeof QuestionnaireSubmitSuccessPopup>, 'open'>>()
 
   async function send() {
     result = await submitAnswers(allQuestions.value, city)
