@@ -5,6 +5,7 @@ export const COUPON_LISTS = {
   instant: '/api/coupon/couponloglist',
   preSale: '/bookapi/coupon/couponloglist',
   packs: '/api/specialcouponpackage/sendlog',
+  packCoupons: '/api/specialcouponpackage/sendlogdetail',
 }
 
 /** To be called when the member has got a coupon, or has one less. */

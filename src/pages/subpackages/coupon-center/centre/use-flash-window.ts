@@ -1,0 +1,49 @@
+import type { CouponFlashWindow } from '@/api'
+import { computed, onUnmounted, watch } from 'vue'
+import { CouponClaimState } from '@/constants/coupons'
+import { usePageShown } from '@/hooks/use-page-shown'
+import { useSecondsLeft } from '@/hooks/use-seconds-left'
+import { toNumber } from '@/utils/numeric'
+import { splitSeconds, twoDigits } from '@/utils/time-left'
+
+const LONGEST_PAUSE = 60
+
+/**
+ * Counts down to the next state of the window. The phone's clock may be ahead of the services': from the hour on it asks
+ * again, ever more slowly, until they tell of the new state.
+ */
+export function useFlashWindow(getWindow: () => CouponFlashWindow | undefined, reload: () => unknown) {
+  const isPageShown = usePageShown()
+
+  const end = computed(() => {
+    const { coupon_status, apply_start_time, apply_end_time } = getWindow() ?? {}
+    if (coupon_status === CouponClaimState.NOT_STARTED)
+      return toNumber(apply_start_time)
+    return coupon_status === CouponClaimState.CLAIMING ? toNumber(apply_end_time) : 0
+  })
+  const { secondsLeft, isOver } = useSecondsLeft(() => end.value)
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function askAgain(pause: number) {
+    reload()
+    timer = setTimeout(askAgain, pause * 1000, Math.min(pause * 2, LONGEST_PAUSE))
+  }
+
+  watch(() => isOver.value && isPageShown.value && end.value, (isDue) => {
+    clearTimeout(timer)
+    if (isDue)
+      askAgain(2)
+  }, { immediate: true })
+  onUnmounted(() => clearTimeout(timer))
+
+  /** Hours may be more than a day. */
+  const timeLeft = computed(() => {
+    if (!end.value)
+      return ''
+    const { minute, second } = splitSeconds(secondsLeft.value)
+    return [Math.floor(secondsLeft.value / 3600), twoDigits(minute), twoDigits(second)].join(':')
+  })
+
+  return { timeLeft }
+}

@@ -1,0 +1,22 @@
+import { queueToast } from '@/constants/common'
+import { refreshCoupons } from '@/utils/coupon-lists'
+import { oneAtATime } from '@/utils/one-at-a-time'
+
+/** Exchanges a code for a coupon; `done` tells the box whether it was taken. */
+export function useCodeExchange(send: (code: string) => Promise<unknown>) {
+  const once = oneAtATime()
+
+  return (code: string, done: (isExchanged: boolean) => void) => once('exchange', async () => {
+    try {
+      await send(code)
+      queueToast('兑换成功')
+      done(true)
+    }
+    catch (error) {
+      console.error(error)
+      done(false)
+    }
+    // Without an answer only the lists tell whether there is a new coupon.
+    refreshCoupons()
+  })
+}

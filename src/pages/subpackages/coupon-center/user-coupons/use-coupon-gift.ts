@@ -1,0 +1,54 @@
+import type { UserCoupon } from '@/api'
+import type { MiniProgramShareOptions } from '@/utils/wechat-share'
+import { shallowRef } from 'vue'
+import { shareCoupon } from '@/api'
+import { queueToast } from '@/constants/common'
+import { getCustomer } from '@/store/shopping-context'
+import { refreshCoupons } from '@/utils/coupon-lists'
+import { stillWanted } from '@/utils/late-answers'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+import { shareMiniProgramToChat } from '@/utils/wechat-share'
+
+/** Gives a coupon to a friend, who claims it through a WeChat card. */
+export function useCouponGift(showWays: () => void) {
+  const once = oneAtATime()
+  /** Words, picture and link belong to one coupon: they come and go together. */
+  const card = shallowRef<MiniProgramShareOptions>()
+
+  const offer = (coupon: UserCoupon) => once('offer', async () => {
+    card.value = undefined
+    const isSameCustomer = stillWanted(getCustomer)
+    try {
+      const { share_token: shareToken } = await shareCoupon(coupon.coupon_id)
+      if (!isSameCustomer())
+        return
+      card.value = {
+        title: coupon.share_link_title ?? '',
+        imageUrl: coupon.share_link_image ?? '',
+        path: pageUrl('/pages/subpackages/coupon-center/claim-coupon/index', { shareToken }),
+      }
+      showWays()
+    }
+    catch (error) {
+      console.error(error)
+      // It may have been spent or given away meanwhile.
+      refreshCoupons()
+    }
+  })
+
+  /** Tells whether WeChat took the card. */
+  const send = () => once('send', async () => {
+    try {
+      return Boolean(card.value && await shareMiniProgramToChat(card.value))
+    }
+    catch (error) {
+      // Its picture did not load.
+      console.error(error)
+      queueToast('分享失败')
+      return false
+    }
+  })
+
+  return { card, offer, send }
+}
