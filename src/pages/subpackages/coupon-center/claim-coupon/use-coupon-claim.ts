@@ -27,6 +27,8 @@ export function useCouponClaim(getToken: () => string, { onClaimed, onFailure }:
     }
     catch (error) {
       console.error(error)
+      // It may have arrived though the answer did not.
+      refreshCoupons()
       if (isSameCustomer()) {
         queueToast(refusalOf(error).errmsg || '领取失败')
         await onFailure()

@@ -1,0 +1,106 @@
+import type { CenterCoupon, UserCoupon } from '@/api'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { shallowRef } from 'vue'
+import { startServices } from '../../../../services/server'
+import { createHost, enterStore, letCallsEnd, mountHook } from '../../../../tests/host'
+
+const services = await startServices()
+const [, friend, holder] = services.chain.members.all
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterAll(services.stop)
+
+const REFUSAL = { kind: 'refusal', errno: '1', errmsg: '不行' } as const
+
+async function start(member = friend) {
+  const host = createHost({ services, page: 'pages/subpackages/coupon-center/index' })
+  const mount = async <Result>(useHook: () => Result) => {
+    const { result } = await mountHook(useHook)
+    await enterStore(services, undefined, member)
+    return result
+  }
+  return { host, mount }
+}
+
+function offer(fields: Partial<CenterCoupon> = {}): CenterCoupon {
+  return {
+    id: '3102',
+    coupon_id: '3102',
+    coupon_collection_center_id: '902',
+    pic_url: '',
+    coupon_name: '',
+    amount: 4,
+    use_amount: 39,
+    user_less_number: '2',
+    log_number: '0',
+    ...fields,
+  }
+}
+
+it('claims at once with each tap, and takes back only what failed', async () => {
+  const { mount } = await start()
+  const { useCenterClaim } = await import('./centre/use-center-claim')
+  const item = shallowRef(offer())
+  const { left, held, isClaiming, claim } = await mount(() => useCenterClaim(() => item.value))
+  const before = friend.coupons.length
+  services.fail('store', 'api/couponcollectioncenter/sendcoupon', REFUSAL, 1)
+  claim()
+  claim()
+  expect([left.value, held.value, isClaiming.value]).toEqual([0, 2, true])
+  await letCallsEnd()
+  expect([left.value, held.value, friend.coupons.length - before]).toEqual([1, 1, 1])
+
+  // The window opens: an answer brings new counts.
+  item.value = offer({ user_less_number: 5, log_number: 1 })
+  await vi.waitFor(() => expect(left.value).toBe(5))
+})
+
+it.each([
+  ['taken', undefined, { toast: undefined, isClaimed: true, coupons: 1, reloads: 0 }],
+  ['refused', REFUSAL, { toast: '不行', isClaimed: false, coupons: 0, reloads: 1 }],
+  ['taken without an answer', { kind: 'lost' }, { toast: '领取失败', isClaimed: false, coupons: 1, reloads: 1 }],
+] as const)('claims a friend\'s coupon once for two taps: %s', async (_, fault, expected) => {
+  const { host, mount } = await start()
+  const { useCouponClaim } = await import('./claim-coupon/use-coupon-claim')
+  const coupon = holder.coupons.find(({ isTransferable }) => isTransferable)!
+  const token = services.chain.couponGifts.offer(holder, coupon, new Date())
+  const onClaimed = vi.fn()
+  const onFailure = vi.fn()
+  const { claim } = await mount(() => useCouponClaim(() => token, { onClaimed, onFailure }))
+  const before = friend.coupons.length
+  if (fault)
+    services.fail('store', 'api/coupon/receive', fault)
+  claim()
+  claim()
+  await letCallsEnd()
+  expect(services.callsTo('api/coupon/receive')).toHaveLength(1)
+  expect({
+    toast: host.ui.toasts[0]?.title,
+    isClaimed: onClaimed.mock.calls.length === 1,
+    coupons: friend.coupons.length - before,
+    reloads: onFailure.mock.calls.length,
+  }).toEqual(expected)
+  expect(holder.coupons.includes(coupon)).toBe(!expected.coupons)
+})
+
+it('never sends the link of another coupon', async () => {
+  const { mount } = await start(holder)
+  const { useCouponGift } = await import('./user-coupons/use-coupon-gift')
+  const showWays = vi.fn()
+  const { card, offer } = await mount(() => useCouponGift(showWays))
+  const [first, second] = holder.coupons.filter(({ isTransferable }) => isTransferable)
+  const asShown = (coupon_id: string) => ({ coupon_id, share_link_title: coupon_id, share_link_image: 'p' }) as UserCoupon
+  offer(asShown(first.coupon_id))
+  offer(asShown(second.coupon_id))
+  await letCallsEnd()
+  const token = card.value?.path.split('shareToken=')[1] ?? ''
+  expect([card.value?.title, services.chain.couponGifts.byToken(token)?.coupon.coupon_id]).toEqual([first.coupon_id, first.coupon_id])
+
+  services.fail('store', 'api/coupon/share', REFUSAL)
+  offer(asShown(second.coupon_id))
+  await letCallsEnd()
+  expect([card.value, showWays.mock.calls.length]).toEqual([undefined, 1])
+})
