@@ -6,6 +6,7 @@ import type { CouponPack } from './coupon-account'
 import type { Coupon } from './coupons'
 import type { Goods } from './goods'
 import type { Order } from './orders'
+import type { Exchange } from './points-items'
 import type { SavedAnswer } from './questionnaires'
 import { usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
@@ -49,6 +50,8 @@ export interface Member {
   /** Points; `movePoints` changes them. */
   score: number
   pointMoves: Movement[]
+  /** What was taken for points, and given back. */
+  exchanges: Exchange[]
   /** 0: not a member of the level programme. */
   rank: number
   /** Decides about the level; `gainEnergy` adds to it. */
@@ -188,6 +191,7 @@ function newMember(id: number, mobile: string): Member {
     avatar: '',
     score: 0,
     pointMoves: [],
+    exchanges: [],
     rank: 0,
     energy: 0,
     energyMoves: [],

@@ -88,6 +88,15 @@ export const PROMOTIONS: Promotion[] = [
   { id: '3018', activity: Activity.TasteTest, name: '测评', desc: '限选3份，收货后说说您的看法', choice: 3, offers: { '青虾滑 150g': { price: 9.9, pieces: 2 }, '鲜肉小笼包 12个': { price: 6.9, pieces: 2 } } },
   { id: '3101', activity: Activity.Points, name: '积分兑换', desc: '', link: '去兑换', offers: { '原木抽纸 6包': { price: 0, pieces: 3, points: 300 } } },
   { id: '3102', activity: Activity.Points, name: '积分兑换', desc: '', link: '去兑换', offers: { '洋槐蜂蜜 500g': { price: 9.9, pieces: 2, points: 500 } } },
+  ...Object.entries({
+    3103: ['消毒湿巾 80抽', 0, 180],
+    3104: ['每日鲜牛奶 250ml', 0.9, 50],
+    3105: ['柠檬洗洁精 500g', 1, 120],
+    3106: ['智利车厘子 500g', 19.9, 900],
+    3107: ['草本牙膏 120g', 0, 260],
+    3108: ['椰油香皂 3块', 0, 240],
+  } satisfies Record<string, [name: string, price: number, points: number]>).map(([id, [name, price, points]]): Promotion =>
+    ({ id, activity: Activity.Points, name: '积分兑换', desc: '', link: '去兑换', offers: { [name]: { price, pieces: 5, points } } })),
 ]
 
 const TYPES: Partial<Record<LineType, Activity[]>> = {

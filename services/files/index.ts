@@ -17,6 +17,7 @@ import { levelPicture } from './level-pictures'
 import { MEMBER_PICTURES } from './member-pictures'
 import { ORDER_PICTURES } from './order-pictures'
 import { PAYMENT_PICTURES } from './payment-pictures'
+import { POINTS_PICTURES } from './points-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
@@ -66,6 +67,7 @@ const PICTURES = {
   ...MEMBER_PICTURES,
   ...JOINING_PICTURES,
   ...COUPON_PICTURES,
+  ...POINTS_PICTURES,
 }
 
 function draw(path: string, { rankings }: Chain) {

@@ -18,6 +18,7 @@ import { offerCalls } from './offers'
 import { orderCalls } from './orders'
 import { paymentCalls } from './payments'
 import { placeCalls } from './places'
+import { pointsShopCalls } from './points-shop'
 import { programmeCalls } from './programme'
 import { questionnaireCalls } from './questionnaires'
 import { rankingCalls } from './rankings'
@@ -54,6 +55,7 @@ export const storeCalls: Calls = {
   ...programmeCalls,
   ...memberPayCalls,
   ...paymentCalls,
+  ...pointsShopCalls,
   ...cardCalls,
   ...couponCalls,
   ...couponCentreCalls,
