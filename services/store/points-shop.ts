@@ -57,9 +57,7 @@ function getHome({ city }: { city: string }, { headers, requireMember, chain }: 
       before_expired_score: 0,
       score_rule_url: url('xcx/imgs/points-rules.png'),
     },
-    rank_list: ranks,
-    defalut_rank_info: ranks[0],
-    is_city_rank: PROGRAMME_CITIES.includes(city) ? 1 : 0,
+    ...(PROGRAMME_CITIES.includes(city) ? { is_city_rank: 1, rank_list: ranks, defalut_rank_info: ranks[0] } : { is_city_rank: 0 }),
     popup_url: url('xcx/imgs/points-popup.png'),
     advert: [
       { pic_url: url('xcx/imgs/points-banner-1.png'), path: '/pages/products/index' },

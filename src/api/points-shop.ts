@@ -144,6 +144,8 @@ export async function getScoreActivityList<Item extends PointsItem = PointsGoods
   return { goods_list: answer?.goods_list ?? [], user_total: Number(answer?.user_total) || 0 }
 }
 
+export type PointsShopAnswer = NonNullable<Awaited<ReturnType<typeof getPointsShopHome>>>
+
 export async function getMyExchange(body: PointsShopPlace, options?: CallOptions) {
   return requestClient.post<MyExchangeInfo | null>('api/scoreactivity/myexchange/', body, options)
 }

@@ -75,5 +75,12 @@ export function useAnswer<Answer>(settings: AnswerSettings<Answer>) {
     })
   }
 
-  return { answer, state, isError: query.isError, reload }
+  return {
+    answer,
+    state,
+    isError: query.isError,
+    /** The answer is the one to the question before. */
+    isFormer: query.isPlaceholderData,
+    reload,
+  }
 }

@@ -58,7 +58,7 @@ interface ExchangeScreen<Item> {
   /** `useAsk()`, or what `provideAsk()` gives to the page itself. */
   ask: (question: Question) => void
   /** The member has one piece more or less: the screen counts it, and loads what else has changed. */
-  onChange: (item: Item, change: 1 | -1) => void
+  onChange: (item: Item, change: 1 | -1, type: PointsExchangeType) => void
   /** No answer came, so that only the services know whether the points are gone: all is to be loaded anew. */
   onLostAnswer: () => void
   getColors?: () => Pick<Question, 'confirmColor' | 'cancelColor'>
@@ -102,7 +102,7 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
     if (type === GOODS)
       countInCart(held ? 0 : 1)
     queueToast(SUCCESS[type])
-    onChange(item, 1)
+    onChange(item, 1, type)
   }
 
   /** Only goods can be given back, one piece at a time. */
@@ -117,7 +117,7 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
     changePoints(toNumber(item.score_num))
     countInCart(held === 1 ? -1 : 0)
     queueToast('已取消兑换，积分已退回')
-    onChange(item, -1)
+    onChange(item, -1, GOODS)
   }
 
   /** Whether it worked; a former customer's answer is nobody's any more. */

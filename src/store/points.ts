@@ -1,5 +1,7 @@
+import type { PointsItem } from '@/api'
 import type { Numeric } from '@/utils/numeric'
-import { toNumber } from '@/utils/numeric'
+import { isSameId, toNumber } from '@/utils/numeric'
+import { queryClient } from '@/utils/query-client'
 import { useDeliveryStore } from './modules/delivery'
 import { useStoreStore } from './modules/store'
 import { useUserStore } from './modules/user'
@@ -13,4 +15,26 @@ export function describePointsItem(items_id: Numeric) {
 export function changePoints(difference: number) {
   const { userInfo, updateScore } = useUserStore()
   updateScore(toNumber(userInfo?.score) + difference)
+}
+
+interface PointsRows {
+  goods_list?: PointsItem[]
+  coupon_list?: PointsItem[]
+  user_total?: Numeric
+}
+
+/** Counts a piece more or less in every list of the points shop that the app holds, until they are loaded again. */
+export function countExchange(id: Numeric, change: 1 | -1) {
+  const count = (held: Numeric) => Math.max(toNumber(held) + change, 0)
+  const countItem = (item: PointsItem) => isSameId(item.items_id, id)
+    ? { ...item, user_num: count(item.user_num ?? item.exchange_num), exchange_num: count(item.exchange_num ?? item.user_num) }
+    : item
+  const countRows = <Rows extends PointsRows>(rows?: Rows | null) => rows && {
+    ...rows,
+    ...(rows.goods_list && { goods_list: rows.goods_list.map(countItem) }),
+    ...(rows.coupon_list && { coupon_list: rows.coupon_list.map(countItem) }),
+    ...(rows.user_total !== undefined && { user_total: count(rows.user_total) }),
+  }
+  for (const name of ['/api/scoreactivity/list', '/api/scoreactivity/myexchange'])
+    queryClient.setQueriesData<PointsRows | null>({ queryKey: [name] }, countRows)
 }

@@ -1,12 +1,14 @@
-/** The phone's own toast says less than ours. */
+/** The phone's own toast says less than ours. Tells whether it worked. */
 export async function copyText(text: string, failure?: string) {
   try {
     await uni.setClipboardData({ data: text, showToast: false })
     uni.showToast({ title: '复制成功', icon: 'none' })
+    return true
   }
   catch (error) {
     console.error(error)
     if (failure)
       uni.showToast({ title: failure, icon: 'none' })
+    return false
   }
 }

@@ -1,0 +1,82 @@
+import type { PointsCoupon, PointsGoods } from '@/api'
+import type { Numeric } from '@/utils/numeric'
+import { debounce, isEqual } from 'es-toolkit'
+import { computed, onUnmounted, reactive, ref } from 'vue'
+import { getScoreActivityList, PointsExchangeType } from '@/api'
+import { useAnswer } from '@/hooks/use-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+const SEARCH_PAUSE = 300
+
+const ALL = { labelType: 0, scoreType: 0 as Numeric, categoryId: '' as Numeric, keyword: '' }
+
+export type PointsList = ReturnType<typeof usePointsList>
+
+/** One kind of the points shop's offers, and what the member looks for among them. `getRankId`: of which member level. */
+export function usePointsList(getRankId: () => number) {
+  const { storeId, deliveryType } = useStoreInfo()
+  /** As it stands in the fields. */
+  const filter = reactive({ type: PointsExchangeType.GOODS, ...ALL })
+  /** What the list was last loaded for. */
+  const asked = ref({ ...filter })
+  /** Rows that do not fit what is asked for now leave at once. */
+  const dropsRows = ref(false)
+
+  const question = computed(() => {
+    const { type, labelType, scoreType, categoryId, keyword } = asked.value
+    // Coupons and codes have the points as their only filter.
+    const more = type === PointsExchangeType.GOODS ? { labelType, categoryId, keyword } : ALL
+    return {
+      store_id: storeId.value,
+      delivery_type: deliveryType.value,
+      type,
+      score_type: scoreType || 0,
+      label_type: more.labelType,
+      category_id: more.categoryId,
+      goods_name: more.keyword,
+      rank_id: getRankId(),
+    }
+  })
+  const { answer, state, isFormer, reload } = useAnswer({
+    queryKey: () => ['/api/scoreactivity/list', question.value],
+    ask: async (options) => {
+      const { type } = question.value
+      return { type, ...await getScoreActivityList<PointsGoods & PointsCoupon>(question.value, options) }
+    },
+    forMembers: true,
+    enabled: () => Boolean(storeId.value),
+    keepsAnswer: true,
+  })
+
+  const rows = computed(() => {
+    const isWanted = answer.value?.type === filter.type && !(isFormer.value && dropsRows.value)
+    return isWanted ? answer.value?.goods_list ?? [] : []
+  })
+  const phase = computed(() => state.value === 'there' && isFormer.value ? 'loading' : state.value)
+
+  const search = debounce(() => void load({ keepsRows: true }), SEARCH_PAUSE)
+  onUnmounted(search.cancel)
+
+  function load({ keepsRows = false } = {}) {
+    search.cancel()
+    dropsRows.value = !keepsRows
+    if (isEqual({ ...filter }, asked.value))
+      return reload()
+    asked.value = { ...filter }
+  }
+
+  return {
+    filter,
+    rows,
+    phase,
+    /** How many things the member has exchanged; unknown until the first answer. */
+    total: computed(() => answer.value?.user_total),
+    load,
+    reload,
+    search(keyword: string) {
+      filter.keyword = keyword
+      search()
+    },
+    reset: () => Object.assign(filter, ALL),
+  }
+}
