@@ -4,7 +4,7 @@ import type { Exchange, PointsItem } from '../data/points-items'
 import type { Viewer, ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
 import { expiringPoints, movePoints } from '../data/accounts'
-import { pointsCoupon } from '../data/coupons'
+import { newCoupon } from '../data/coupons'
 import { secondsOf } from '../data/orders'
 import { newBrandCode, POINTS_ITEMS, PointsItemType } from '../data/points-items'
 import { PROGRAMME_CITIES, RANKS } from '../data/ranks'
@@ -169,7 +169,7 @@ function exchange(fields: ItemFields, context: CallContext) {
     throw new Refusal(`每人限兑${item.most}份`)
   if (!coupon)
     return record(member, item, context, { code: newBrandCode() })
-  const given = pointsCoupon(item.name, coupon.type, coupon.amount, coupon.from)
+  const given = newCoupon([item.name, coupon.type, coupon.amount, coupon.from], 7)
   member.coupons.push(given)
   record(member, item, context, { couponId: given.coupon_id })
 }
