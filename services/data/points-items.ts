@@ -28,8 +28,9 @@ export interface PointsItem extends ItemNews {
   /** How many one member may have. */
   most: number
   coupon?: { type: 1 | 2, amount: number, from: number }
-  /** The picture of what the code is for. */
+  /** The picture of what the code is for, and what that costs elsewhere. */
   icon?: string
+  price?: number
 }
 
 /** One thing that a member took for points, or gave back. */
@@ -66,14 +67,14 @@ const COUPONS = ([
 ] satisfies CouponRow[]).map(([name, type, amount, from, points, news]: CouponRow, at): PointsItem =>
   ({ id: String(3201 + at), type: PointsItemType.Coupon, name, points, cash: 0, most: 5, coupon: { type, amount, from }, ...news }))
 
-type CodeRow = [name: string, icon: string, points: number, news?: ItemNews]
+type CodeRow = [name: string, icon: string, price: number, points: number, news?: ItemNews]
 
 const CODES = ([
-  ['大杯拿铁咖啡兑换码', 'hot-beverage', 800],
-  ['2D电影票兑换码', 'clapper-board', 1200, { isNew: true, desc: '全国影院通用' }],
-  ['音乐会员月卡兑换码', 'musical-note', 500, { level: 3 }],
-] satisfies CodeRow[]).map(([name, icon, points, news]: CodeRow, at): PointsItem =>
-  ({ id: String(3301 + at), type: PointsItemType.Code, name, icon, points, cash: 0, most: 2, ...news }))
+  ['大杯拿铁咖啡兑换码', 'hot-beverage', 32, 800],
+  ['2D电影票兑换码', 'clapper-board', 45, 1200, { isNew: true, desc: '全国影院通用' }],
+  ['音乐会员月卡兑换码', 'musical-note', 18, 500, { level: 3 }],
+] satisfies CodeRow[]).map(([name, icon, price, points, news]: CodeRow, at): PointsItem =>
+  ({ id: String(3301 + at), type: PointsItemType.Code, name, icon, price, points, cash: 0, most: 2, ...news }))
 
 export const POINTS_ITEMS = [...GOODS, ...COUPONS, ...CODES]
 

@@ -111,7 +111,7 @@ function countHeld(member: Member, item: PointsItem, { storeId }: Viewer) {
 }
 
 function itemRecord(item: PointsItem, member: Member, viewer: Viewer) {
-  const { id, name, points, cash, coupon, icon, lack, isNew, desc } = item
+  const { id, name, points, cash, coupon, icon, price = 0, lack, isNew, desc } = item
   const goods = viewer.chain.goods.byName(name)
   return {
     items_id: id,
@@ -135,7 +135,7 @@ function itemRecord(item: PointsItem, member: Member, viewer: Viewer) {
       : {
           pic_url: goods ? goodsPicture(viewer.headers, goods) : fileUrl(viewer.headers, `xcx/category/${icon}.png`),
           desc: desc ?? '',
-          retail_price: goods ? goods.retail.toFixed(2) : '0.00',
+          retail_price: (goods?.retail ?? price).toFixed(2),
           is_new: isNew ? 1 : 0,
           is_new_online: 0,
         }),
