@@ -8,11 +8,15 @@ const RULES = [
   '5. 优惠券和券码兑换后不可退回。',
 ]
 
-const rules = (width: number, height: number, radius: number) => svg(width, height, `<rect width="${width}" height="${height}" rx="${radius}" fill="#fff"/>
+function rules(width: number, height: number, radius: number) {
+  return svg(width, height, `<rect width="${width}" height="${height}" rx="${radius}" fill="#fff"/>
   ${words('积分规则', width / 2, 70, 40, '#1B1B1B')}${RULES.map((line, at) => words(line, 40, 150 + at * 64, 26, '#666666', 'start')).join('')}`)
+}
 
-const banner = (colours: [string, string], title: string, line: string, icon: string) => svg(702, 200, `<defs>${gradient('ground', ...colours)}</defs><rect width="702" height="200" fill="url(#ground)"/>
+function banner(colours: [string, string], title: string, line: string, icon: string) {
+  return svg(702, 200, `<defs>${gradient('ground', ...colours)}</defs><rect width="702" height="200" fill="url(#ground)"/>
   ${food(icon, 590, 100, 130)}${words(title, 40, 78, 40, '#fff', 'start')}${words(line, 40, 132, 24, '#fff', 'start')}`)
+}
 
 /** The points shop. */
 export const POINTS_PICTURES: Record<string, () => string> = {
