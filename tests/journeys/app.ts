@@ -71,6 +71,9 @@ export abstract class App {
   /** Makes something happen on the pretended phone. */
   abstract raise(event: string, payload?: unknown): Promise<void>
 
+  /** How bright the phone's screen is, from 0 to 1. */
+  abstract brightness(): Promise<number>
+
   abstract setOffline(isOffline: boolean): Promise<void>
 
   /** The text on screen; pages below the open one do not count. */

@@ -60,6 +60,8 @@ export class PreviewApp extends App {
     await this.screen.evaluate(([name, value]) => simulator.raise(name as string, value), [event, payload])
   }
 
+  brightness = () => this.screen.evaluate(() => Number(simulator.get('brightness')))
+
   async setOffline(isOffline: boolean) {
     await this.screen.context().setOffline(isOffline)
   }

@@ -101,6 +101,8 @@ export class PhoneApp extends App {
     this.running.phone.events.raise(event, payload)
   }
 
+  brightness = async () => Number(this.kept.answers.get('brightness'))
+
   async setOffline(isOffline: boolean) {
     this.isOffline = isOffline
     await this.screen.context().setOffline(isOffline)

@@ -46,6 +46,8 @@ export class MiniProgramApp extends App {
     await this.phone.window.evaluate(top => scrollTo(0, top), top)
   }
 
+  brightness = async () => (await this.phone.call('getScreenBrightness')).value
+
   async setOffline(isOffline: boolean) {
     this.phone.isOffline = isOffline
     await this.screen.context().setOffline(isOffline)

@@ -1,10 +1,12 @@
 import type { Done, Part, Phone } from '../phone'
+import { Buffer } from 'node:buffer'
 
 interface Request {
   url: string
   method: string
   headers: Record<string, string>
   body?: string
+  type?: string
 }
 
 /** The base's numbers for what connects the phone. */
@@ -12,10 +14,10 @@ const NO_CONNECTION = 1
 const WIFI = 3
 
 export function network({ network, answers }: Phone): Part {
-  async function fetchText({ url, ...request }: Request) {
+  async function load({ url, type, ...request }: Request) {
     try {
       const response = await network.fetch(url, request)
-      return { ok: response.ok, status: response.status, data: await response.text(), headers: Object.fromEntries(response.headers) }
+      return { ok: response.ok, status: response.status, data: type === 'base64' ? Buffer.from(await response.arrayBuffer()).toString('base64') : await response.text(), headers: Object.fromEntries(response.headers) }
     }
     catch (error) {
       return { ok: false, status: -1, errorMsg: String(error) }
@@ -30,7 +32,7 @@ export function network({ network, answers }: Phone): Part {
       },
     },
     modules: {
-      stream: { fetch: (request: Request, done: Done) => void fetchText(request).then(done) },
+      stream: { fetch: (request: Request, done: Done) => void load(request).then(done) },
     },
   }
 }

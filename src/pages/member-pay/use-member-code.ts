@@ -1,0 +1,30 @@
+import { computed } from 'vue'
+import { settings } from '@/constants/settings'
+import { useAnswer } from '@/hooks/use-answer'
+import { readPicture } from '@/platform/picture-data'
+import { keepMemberCode, readMemberCode } from '@/store/member-code'
+import { useUserStore } from '@/store/modules/user'
+
+/** The member's code for the till. Once loaded it stays on the phone, as there is often no network where it is needed. */
+export function useMemberCode() {
+  const user = useUserStore()
+  const mobile = computed(() => user.userInfo?.mobile ?? '')
+
+  async function load() {
+    const owner = mobile.value
+    const picture = await readPicture(`${settings.userCentreUrl}api/membercard/barcode/mobile/${encodeURIComponent(owner)}`)
+    if (owner === mobile.value)
+      keepMemberCode({ mobile: owner, picture })
+    return picture
+  }
+
+  const { answer, state, reload } = useAnswer({
+    queryKey: () => ['/api/membercard/barcode/mobile', mobile.value],
+    ask: load,
+    forMembers: true,
+    enabled: () => Boolean(mobile.value),
+  })
+  const code = computed(() => answer.value ?? (mobile.value && readMemberCode(mobile.value)))
+
+  return { code, state, reload }
+}
