@@ -46,7 +46,7 @@ export class MiniProgramApp extends App {
     await this.phone.window.evaluate(top => scrollTo(0, top), top)
   }
 
-  brightness = async () => (await this.phone.call('getScreenBrightness')).value
+  brightness = async () => Number((await this.phone.call('getScreenBrightness')).value)
 
   async setOffline(isOffline: boolean) {
     this.phone.isOffline = isOffline
