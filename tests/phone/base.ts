@@ -21,7 +21,7 @@ export function createBase(phone: Phone) {
   events.addEventListener('message', message => appEvents.raise('plusMessage', { data: message }))
 
   const parts: Part[] = [
-    { plus: { key: keys, globalEvent: appEvents }, modules: { globalEvent: createEvents() } },
+    { plus: { key: { ...keys, hideSoftKeybord() {} }, globalEvent: appEvents }, modules: { globalEvent: createEvents() } },
     ...PARTS.map(part => part(phone)),
   ]
 

@@ -32,6 +32,7 @@ export function createWx(pages: Pages, launch: object) {
       setNavigationBarColor() {},
       setNavigationBarTitle: ({ title }: { title: string }) => pages.setTitle(title),
       stopPullDownRefresh() {},
+      hideKeyboard() {},
     }),
     getLaunchOptionsSync: () => launch,
     getEnterOptionsSync: () => launch,
