@@ -14,7 +14,7 @@ journey('lets a guest leave every page', async ({ app }) => {
 
   const faults = await examinePages(app as PhoneApp, async (open) => {
     await open()
-    await becomes(async () => await depth() > 2, 500)
+    await becomes(async () => await depth() > 2, 300)
     for (let way = 0; way < WAYS_BACK && await depth() > 1; way++) {
       const before = await depth()
       await app.back()
