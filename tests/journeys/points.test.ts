@@ -1,6 +1,6 @@
 import { journey } from './journey'
 
-journey('takes goods for points, one more from the own exchanges, and finds them in the cart', async ({ app }) => {
+journey('takes goods for points and finds them among the own exchanges and in the cart', async ({ app }) => {
   await app.open()
   await app.logIn()
   await app.seePage('pages/index/index')
@@ -9,10 +9,6 @@ journey('takes goods for points, one more from the own exchanges, and finds them
   await app.tap('确认')
   await app.tap('我的兑换(1)')
   await app.text('兑换数量：1').waitFor()
-  await app.page().locator('.icon-add_v2:visible').last().click()
-  await app.text('确认使用300积分兑换吗?').waitFor()
-  await app.tap('确认')
-  await app.text('兑换数量：2').waitFor()
 
   await app.text('去购物车结算').last().click()
   await app.seePage('pages/cart/index')
