@@ -92,3 +92,14 @@ it('adds the questions about tastes without losing an answer, and asks none of t
   await passTime(600)
   expect([page.hasPreferences.value, page.visibleQuestions.value.length, page.getGap()]).toEqual([true, 8, undefined])
 })
+
+it.each([
+  [[], '完善信息，涨元气值'],
+  [[{ desc: '+20' }], '完善信息，+20'],
+  [[{ desc: '+20', desc_text: '再答3题' }], '再答3题'],
+  [[{ other_desc: '答完有礼', desc_text: '再答3题' }], '答完有礼'],
+])('says what the questions about tastes bring: %j', async (tasks, hint) => {
+  services.fail('store', 'api/user/energyconfig', { kind: 'answer', data: tasks.map(task => ({ type: 'consumption_preference', ...task })) })
+  const { page } = await openPage()
+  expect(page.energyHint.value).toBe(hint)
+})
