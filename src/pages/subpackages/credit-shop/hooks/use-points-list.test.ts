@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, it } from 'vitest'
+import { ref } from 'vue'
 import { PointsExchangeType } from '@/api'
 import { startServices } from '../../../../../services/server'
 import { createHost, enterStore, mountHook } from '../../../../../tests/host'
@@ -14,15 +15,16 @@ beforeEach(() => {
 afterAll(services.stop)
 
 async function openList() {
+  const rankId = ref(2)
   createHost({ services, page: 'pages/subpackages/credit-shop/index' })
   const { usePointsList } = await import('./use-points-list')
-  const { result: list } = await mountHook(() => usePointsList(() => 2))
+  const { result: list } = await mountHook(() => usePointsList(() => rankId.value))
   await enterStore(services, undefined, member)
   const { useUserStore } = await import('@/store/modules/user')
   useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
   await expect.poll(() => list.phase.value).toBe('there')
   const lastBody = () => services.callsTo(LIST).at(-1)?.body
-  return { list, lastBody }
+  return { list, lastBody, rankId }
 }
 
 it('sends the filters of goods with goods only', async () => {
@@ -57,4 +59,15 @@ it('counts an exchange at once, in the card and in the total', async () => {
   await expect.poll(state).toEqual([1, 1])
   countExchange(list.rows.value[0].items_id, -1)
   await expect.poll(state).toEqual([0, 0])
+})
+
+it('begins another level with all that it has, by one question', async () => {
+  const { list, lastBody, rankId } = await openList()
+  list.search('鲜牛奶')
+  await expect.poll(() => list.rows.value.length).toBe(1)
+  const before = services.callsTo(LIST).length
+  rankId.value = 3
+  await expect.poll(() => list.rows.value.length).toBeGreaterThan(1)
+  expect(lastBody()).toMatchObject({ rank_id: 3, goods_name: '' })
+  expect([services.callsTo(LIST).length - before, list.filter.keyword]).toEqual([1, ''])
 })

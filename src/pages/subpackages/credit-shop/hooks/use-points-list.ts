@@ -1,7 +1,7 @@
 import type { PointsCoupon, PointsGoods } from '@/api'
 import type { Numeric } from '@/utils/numeric'
 import { debounce, isEqual } from 'es-toolkit'
-import { computed, onUnmounted, reactive, ref } from 'vue'
+import { computed, onUnmounted, reactive, ref, watch } from 'vue'
 import { getScoreActivityList, PointsExchangeType } from '@/api'
 import { useAnswer } from '@/hooks/use-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
@@ -64,6 +64,13 @@ export function usePointsList(getRankId: () => number) {
       return reload()
     asked.value = { ...filter }
   }
+
+  // Another level begins with all that it has. Its name in the question already has it loaded.
+  watch(getRankId, () => {
+    search.cancel()
+    dropsRows.value = false
+    asked.value = { ...Object.assign(filter, ALL) }
+  }, { flush: 'sync' })
 
   return {
     filter,
