@@ -1,5 +1,6 @@
 import { looseCards } from './cards'
 import { createCouponCentre } from './coupon-centre'
+import { createCouponCodes } from './coupon-codes'
 import { createCouponGifts } from './coupon-gifts'
 import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
@@ -28,6 +29,7 @@ export function createChain(log: (line: string) => void) {
     members,
     invitations: createInvitations(members.all),
     couponCentre: createCouponCentre(clock.now()),
+    couponCodes: createCouponCodes(log),
     /** Coupons on their way to a friend. */
     couponGifts: createCouponGifts(members.all, clock.now()),
     sessions: createSessions(),

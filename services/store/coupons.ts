@@ -1,7 +1,6 @@
 import type { TransferredCouponInfo, UserCoupon } from '../../src/api/coupons'
 import type { CallContext, Calls } from '../core'
 import type { HeldCoupon } from '../data/coupon-account'
-import type { CouponRow } from '../data/coupons'
 import { CouponPackStatus, CouponStatus, TransferStatus } from '../../src/constants/coupons'
 import { fileUrl, Refusal } from '../core'
 import { couponsOf, isValid, statusOfPack } from '../data/coupon-account'
@@ -89,18 +88,9 @@ function listPackCoupons({ id }: { id: string }, context: CallContext) {
 
 interface CodeFields { coupon_code: string }
 
-interface Code { row: CouponRow, isPreSale?: boolean, isOver?: boolean }
-
-/** Each member may use each of them once. */
-const CODES: Record<string, Code> = {
-  HELAN2026: { row: ['兑换码满减券', 1, 6, 39] },
-  YUSHOU2026: { row: ['兑换码预售券', 1, 18, 128], isPreSale: true },
-  HELAN2025: { row: ['兑换码满减券', 1, 6, 39], isOver: true },
-}
-
-function exchangeCode({ coupon_code }: CodeFields, { requireMember }: CallContext, isPreSale: boolean) {
+function exchangeCode({ coupon_code }: CodeFields, { chain, requireMember }: CallContext, isPreSale: boolean) {
   const member = requireMember()
-  const code = Object.hasOwn(CODES, coupon_code) ? CODES[coupon_code] : undefined
+  const code = chain.couponCodes.get(coupon_code)
   if (!code || Boolean(code.isPreSale) !== isPreSale)
     throw new Refusal('兑换码不存在')
   if (code.isOver)

@@ -7,6 +7,7 @@ import { useCartStore } from '@/store/modules/cart'
 import { useStoreStore } from '@/store/modules/store'
 import { changePoints, describePointsItem } from '@/store/points'
 import { getCustomer } from '@/store/shopping-context'
+import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
 import { openPage } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'
@@ -101,6 +102,8 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
     changePoints(-toNumber(item.score_num))
     if (type === GOODS)
       countInCart(held ? 0 : 1)
+    if (type === COUPON)
+      refreshCoupons()
     queueToast(SUCCESS[type])
     onChange(item, 1, type)
   }
