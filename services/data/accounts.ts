@@ -1,5 +1,6 @@
 import type { Member } from './members'
 import { isoDay } from './days'
+import { sum } from './money'
 import { RANKS } from './ranks'
 
 /** One line of an account; what was taken out is negative. */
@@ -16,6 +17,21 @@ export function movePoints(member: Member, value: number, title: string, at: num
     return
   member.score += value
   member.pointMoves.push({ title, value, at })
+}
+
+/** What a member ever earned, as far as the records reach. */
+export const earnedPoints = ({ pointMoves }: Member) => sum(pointMoves, ({ value }) => Math.max(value, 0))
+
+const HISTORY: [title: string, value: number][] = [['门店消费', 38], ['线上订单', 52], ['评价商品', 20], ['兑换购物袋', -30], ['线上订单', 45]]
+
+/** What came before the start, without a change of what the member has. */
+export function givePointsHistory(member: Member, now: number) {
+  const moves = Array.from({ length: 24 }, (_, at): Movement => {
+    const [title, value] = HISTORY[at % HISTORY.length]
+    return { title, value, at: now - (24 - at) * 3 * 86_400 }
+  })
+  if (member.score > sum(moves, ({ value }) => value))
+    member.pointMoves.unshift(...moves)
 }
 
 /** Points run out at the end of the year after the one in which they came. */

@@ -8,7 +8,7 @@ import type { Goods } from './goods'
 import type { Order } from './orders'
 import type { Exchange } from './points-items'
 import type { SavedAnswer } from './questionnaires'
-import { usualEnergy } from './accounts'
+import { givePointsHistory, usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
@@ -155,6 +155,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     cardOrders: index === 0 ? [newCardOrder({ created: secondsOf(now), storeId: '1001', amount: 20000 })] : [],
     tasteFreshTimes: index === 0 ? 2 : 0,
   }))
+  all.forEach(member => givePointsHistory(member, secondsOf(now)))
   const [first, , third] = all
   first.orders = seedOrders(now, shelf, first.addresses[0])
   third.cards.push(...cardsOfAllKinds())

@@ -1,10 +1,12 @@
+import type { ExchangeLog } from '../../src/api/points-records'
 import type { CallContext, Calls } from '../core'
 import type { Member } from '../data/members'
 import type { Exchange, PointsItem } from '../data/points-items'
 import type { Viewer, ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
-import { expiringPoints, movePoints } from '../data/accounts'
+import { earnedPoints, expiringPoints, movePoints } from '../data/accounts'
 import { newCoupon } from '../data/coupons'
+import { isoMinute } from '../data/days'
 import { secondsOf } from '../data/orders'
 import { newBrandCode, POINTS_ITEMS, PointsItemType } from '../data/points-items'
 import { PROGRAMME_CITIES, RANKS } from '../data/ranks'
@@ -19,6 +21,7 @@ export const pointsShopCalls: Calls = {
   'api/scoreactivity/exchange': exchange,
   'api/scoreactivity/cancelexchange': cancel,
   'api/scoreactivity/myexchange': getExchanged,
+  'api/scoreactivity/exchangelog': listExchanges,
 }
 
 const LEVEL_TOO_LOW = '260518'
@@ -54,7 +57,7 @@ function getHome({ city }: { city: string }, { headers, requireMember, chain }: 
       current_energy: member.energy,
       expired_score: expiring.points,
       expired_score_time: expiring.at,
-      before_expired_score: 0,
+      before_expired_score: earnedPoints(member),
       score_rule_url: url('xcx/imgs/points-rules.png'),
     },
     ...(PROGRAMME_CITIES.includes(city) ? { is_city_rank: 1, rank_list: ranks, defalut_rank_info: ranks[0] } : { is_city_rank: 0 }),
@@ -203,4 +206,22 @@ function getExchanged(fields: ViewFields, context: CallContext) {
       codes: member.exchanges.filter(({ itemId }) => itemId === row.items_id).map(({ code }) => code).join('\n'),
     })),
   }
+}
+
+interface LogFields {
+  page: number
+  count: number
+  /** 0: everything. */
+  type: PointsItemType | 0
+}
+
+/** The newest first. */
+function listExchanges({ page, count, type }: LogFields, { requireMember }: CallContext): ExchangeLog[] {
+  return requireMember().exchanges.filter(one => !type || one.type === type).reverse().slice((page - 1) * count, page * count).map(({ at, isGivenBack, name, points }) => ({
+    created_time: isoMinute(new Date(at * 1000)),
+    remark: isGivenBack ? '已取消，积分已退回' : '兑换成功',
+    name,
+    score_num: points,
+    user_num: 1,
+  }))
 }

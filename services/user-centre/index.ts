@@ -3,6 +3,7 @@ import { authCalls } from './auth'
 import { cardCalls } from './cards'
 import { loginCalls } from './login'
 import { messageCalls } from './messages'
+import { pointsCalls } from './points'
 import { profileCalls } from './profile'
 import { versionCalls } from './version'
 
@@ -13,4 +14,5 @@ export const userCentreCalls: Calls = {
   ...messageCalls,
   ...versionCalls,
   ...cardCalls,
+  ...pointsCalls,
 }

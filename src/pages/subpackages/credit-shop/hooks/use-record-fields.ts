@@ -1,0 +1,12 @@
+import { computed } from 'vue'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useUserStore } from '@/store/modules/user'
+
+/** Whose points a page lists, and where: another delivery address changes nothing while it is open. */
+export function useRecordFields() {
+  const user = useUserStore()
+  return {
+    mobile: computed(() => user.userInfo?.mobile ?? ''),
+    city: useStoreInfo().deliveryAddress.value.city ?? '',
+  }
+}
