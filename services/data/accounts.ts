@@ -19,6 +19,9 @@ export function movePoints(member: Member, value: number, title: string, at: num
   member.pointMoves.push({ title, value, at })
 }
 
+/** Who has not joined the programme can't spend all points. */
+export const usablePoints = ({ rank, score }: Member) => rank ? score : Math.floor(score / 2)
+
 /** What a member ever earned, as far as the records reach. */
 export const earnedPoints = ({ pointMoves }: Member) => sum(pointMoves, ({ value }) => Math.max(value, 0))
 

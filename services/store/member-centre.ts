@@ -2,6 +2,7 @@ import type { MemberCenterInfo, MemberRank } from '../../src/api/member'
 import type { CallContext, Calls } from '../core'
 import { MemberStatus } from '../../src/constants/member'
 import { fileUrl } from '../core'
+import { usablePoints } from '../data/accounts'
 import { BENEFITS } from '../data/benefits'
 import { isoDay } from '../data/days'
 import { PROGRAMME_CITIES, RANKS } from '../data/ranks'
@@ -43,7 +44,7 @@ function getMemberCentre({ city }: { city: string }, { headers, requireMember }:
       link_url: ENERGY_PAGE,
       benefit_desc: next ? `升级后享${benefitsOf(rank + 1).length}项权益` : `享${benefitsOf(rank).length}项权益`,
     },
-    member_info: { name, mobile, avatar, birthdays: birthday, gender, cons_pref_ok: 0 },
+    member_info: { name, mobile, avatar, birthdays: birthday, gender, cons_pref_ok: 0, score: member.score, valid_score: usablePoints(member) },
   }
 }
 

@@ -4,7 +4,7 @@ import type { Member } from '../data/members'
 import type { Exchange, PointsItem } from '../data/points-items'
 import type { Viewer, ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
-import { earnedPoints, expiringPoints, movePoints } from '../data/accounts'
+import { earnedPoints, expiringPoints, movePoints, usablePoints } from '../data/accounts'
 import { newCoupon } from '../data/coupons'
 import { isoMinute } from '../data/days'
 import { secondsOf } from '../data/orders'
@@ -35,9 +35,6 @@ const RANGES: [name: string, from: number, to: number][] = [
 ]
 
 const LABELS: ((item: PointsItem) => boolean)[] = [() => true, ({ isNew }) => Boolean(isNew), ({ cash }) => !cash, ({ cash }) => cash > 0]
-
-/** Who has not joined the programme can't spend all points. */
-const usablePoints = ({ rank, score }: Member) => rank ? score : Math.floor(score / 2)
 
 function getHome({ city }: { city: string }, { headers, requireMember, chain }: CallContext) {
   const member = requireMember()
