@@ -36,3 +36,10 @@ declare namespace UniNamespace {
     osVersion: string
   }
 }
+
+/** Calls of WeChat that the host hands through; only the mini program has them. */
+interface Uni {
+  env: { USER_DATA_PATH: string }
+  getFileSystemManager: () => UniNamespace.FileSystemManager
+  showShareImageMenu: (options: { path: string }) => Promise<unknown>
+}

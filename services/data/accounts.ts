@@ -61,3 +61,21 @@ export function usualEnergy(rank: number) {
   const next = RANKS[rank + 1]
   return next ? Math.floor((RANKS[rank].energy + next.energy) / 2) : RANKS[rank].energy
 }
+
+const USUAL_GAINS: [title: string, value: number][] = [['购物消费', 68], ['评价商品', 5], ['分享商品', 2], ['购物消费', 35], ['订单退款', -16], ['评价商品', 5]]
+const LONGEST_HISTORY = 45
+const TWO_DAYS = 2 * 86_400
+
+/** How a member came to that energy. */
+export function energyHistory(energy: number, now: number) {
+  const moves: Movement[] = []
+  let rest = energy
+  while (rest > 100 && moves.length < LONGEST_HISTORY) {
+    const [title, value] = USUAL_GAINS[moves.length % USUAL_GAINS.length]
+    moves.push({ title, value, at: now - (moves.length + 1) * TWO_DAYS })
+    rest -= value
+  }
+  if (rest)
+    moves.push({ title: '加入会员', value: rest, at: now - (moves.length + 1) * TWO_DAYS })
+  return moves
+}

@@ -8,8 +8,10 @@ import { createInvitations } from './invitations'
 import { createMachines } from './machines'
 import { createMembers } from './members'
 import { unboundPurchases } from './order-seeds'
+import { secondsOf } from './orders'
 import { createPayments } from './payments'
 import { createRankings } from './rankings'
+import { createRedPackets } from './red-packets'
 import { createReviews } from './reviews'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
@@ -28,6 +30,7 @@ export function createChain(log: (line: string) => void) {
     clock,
     members,
     invitations: createInvitations(members.all),
+    redPackets: createRedPackets(members.all, secondsOf(clock.now())),
     couponCentre: createCouponCentre(clock.now()),
     couponCodes: createCouponCodes(log),
     /** Coupons on their way to a friend. */

@@ -8,7 +8,7 @@ import type { Goods } from './goods'
 import type { Order } from './orders'
 import type { Exchange } from './points-items'
 import type { SavedAnswer } from './questionnaires'
-import { givePointsHistory, usualEnergy } from './accounts'
+import { energyHistory, givePointsHistory, usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
@@ -145,6 +145,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     score,
     rank,
     energy: usualEnergy(rank),
+    energyMoves: energyHistory(usualEnergy(rank), secondsOf(now)),
     answers: rank ? usualAnswers(name) : new Map(),
     addresses: addresses.map((row, at) => addressOf(row, name, mobile, `${10001 + index}${at + 1}`, at === 0)),
     cart: cart.map(newLine),
@@ -159,7 +160,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   const [first, , third] = all
   first.orders = seedOrders(now, shelf, first.addresses[0])
   third.cards.push(...cardsOfAllKinds())
-  Object.assign(third, { energy: 5200, levelEnds: startOf(now, 7, '') - 1 })
+  Object.assign(third, { energy: 5200, energyMoves: energyHistory(5200, secondsOf(now)), levelEnds: startOf(now, 7, '') - 1 })
   third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001', third.cards.slice(3))
   giveCouponsOfAllKinds(third, third.orders[0])
   const created = secondsOf(now)

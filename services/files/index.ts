@@ -4,6 +4,7 @@ import type { Chain } from '../data/chain'
 import { createReadStream, existsSync, statSync } from 'node:fs'
 import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { renderSVG } from 'uqr'
 import { foldPath } from '../core'
 import { CARD_PICTURES } from './card-pictures'
 import { COUPON_PICTURES } from './coupon-pictures'
@@ -21,6 +22,7 @@ import { POINTS_PICTURES } from './points-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
+import { SHARING_PICTURES } from './sharing-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
 
@@ -66,6 +68,7 @@ const PICTURES = {
   ...CARD_PICTURES,
   ...MEMBER_PICTURES,
   ...JOINING_PICTURES,
+  ...SHARING_PICTURES,
   ...COUPON_PICTURES,
   ...POINTS_PICTURES,
 }
@@ -83,6 +86,9 @@ function draw(path: string, { rankings }: Chain) {
   const [, reviewKind, subject] = /^qorapp\/reviews\/(photo|avatar|badge|rank)\/(\S+)\.png$/.exec(path) ?? []
   if (reviewKind)
     return reviewPicture(reviewKind, subject)
+  const [, code] = /^xcx\/codes\/(\w+)\.png$/.exec(path) ?? []
+  if (code)
+    return svg(282, 282, renderSVG(code, { border: 2 }))
   const [, level, levelPart] = /^qorapp\/levels\/(\d)\/(\S+)\.png$/.exec(path) ?? []
   if (level)
     return levelPicture(level, levelPart)

@@ -3,6 +3,7 @@ import { fileUrl } from '../core'
 
 export const energyCalls: Calls = {
   'api/user/energyconfig': getTasks,
+  'api/user/energylist': getRecords,
 }
 
 const TASKS: [type: string, title: string, desc: string, action: string, picture: string][] = [
@@ -26,4 +27,12 @@ function getTasks(_: object, { headers, member }: CallContext) {
     action_text,
     is_limit_reached: type === 'consumption_preference' && member?.done.has('tastes') ? 1 : 0,
   }))
+}
+
+const PAGE_SIZE = 20
+
+/** The newest first; the first page needs no number. */
+function getRecords({ page = 1 }: { page?: number }, { requireMember }: CallContext) {
+  const records = [...requireMember().energyMoves].sort((one, other) => other.at - one.at)
+  return { list: records.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ title, value, at }) => ({ title, value, created_time: String(at) })) }
 }

@@ -22,6 +22,7 @@ import { pointsShopCalls } from './points-shop'
 import { programmeCalls } from './programme'
 import { questionnaireCalls } from './questionnaires'
 import { rankingCalls } from './rankings'
+import { redPacketCalls } from './red-packets'
 import { reviewCalls } from './reviews'
 import { searchCalls } from './search'
 import { startCalls } from './start'
@@ -51,6 +52,7 @@ export const storeCalls: Calls = {
   ...memberCentreCalls,
   ...questionnaireCalls,
   ...invitationCalls,
+  ...redPacketCalls,
   ...energyCalls,
   ...programmeCalls,
   ...memberPayCalls,

@@ -3,11 +3,23 @@ import { fileUrl, Refusal } from '../core'
 import { secondsOf } from '../data/orders'
 
 export const invitationCalls: Calls = {
+  'api/boost/inviteFriendStart': startInvitation,
   'api/boost/inviteFriendCheck': checkInvitation,
   'api/boost/inviteFriendAssist': helpInviter,
 }
 
 interface TokenFields { token: string }
+
+function startInvitation(_: object, { requireMember, chain, headers }: CallContext) {
+  const { id, token } = chain.invitations.start(requireMember())
+  return {
+    boost_invite_id: id,
+    token,
+    share_title: '快来加入禾岚会员，帮我涨元气值',
+    invite_pic: fileUrl(headers, 'xcx/member/invitation-card.png'),
+    poster_pic: fileUrl(headers, 'xcx/member/invitation-poster.png'),
+  }
+}
 
 function findInvitation({ token }: TokenFields, { invitations }: CallContext['chain']) {
   const invitation = invitations.byToken(token)

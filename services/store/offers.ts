@@ -84,18 +84,27 @@ function handOut(owned: Coupon[]) {
 
 function packet(coupons: Coupon[]) {
   return {
-    coupon: coupons.map(({ coupon_id, coupon_type, amount, use_amount, name, end_time, app_pathurl }) =>
-      ({ coupon_id, coupon_num: 1, coupon_type, amount, use_amount, name, end_date: day(end_time), app_pathurl })),
+    coupon: describeCoupons(coupons),
     config: { open_screen_img: '', top_img: '' },
   }
 }
 
-const INVITATION = 'BOOSTINVITE_'
+/** Coupons as a red packet holds them. */
+export function describeCoupons(coupons: Coupon[]) {
+  return coupons.map(({ coupon_id, coupon_type, amount, use_amount, name, end_time, app_pathurl }) =>
+    ({ coupon_id, coupon_num: 1, coupon_type, amount, use_amount, name, end_date: day(end_time), app_pathurl }))
+}
+
+/** What a member shares: the code names its number. */
+function findShared(scene: string, { invitations, redPackets }: CallContext['chain']) {
+  const [, kind, id] = /(BOOSTINVITE|DECODEBOOSTSHARE)_(\d+)/.exec(scene) ?? []
+  return kind && (kind === 'BOOSTINVITE' ? invitations : redPackets).byId(Number(id))
+}
 
 function decodeScene({ scene }: { scene: string }, { chain }: CallContext) {
-  const invitation = scene.includes(INVITATION) && chain.invitations.byId(Number(scene.split(INVITATION)[1]))
-  if (invitation)
-    return { token: invitation.token }
+  const shared = findShared(scene, chain)
+  if (shared)
+    return { token: shared.token }
   if (!Object.hasOwn(SCENES, scene))
     throw new Refusal('二维码已失效')
   return SCENES[scene]

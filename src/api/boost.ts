@@ -7,5 +7,5 @@ export function getBoostMiniProgramCode(body: { boost_invite_id: string | number
 }
 
 export function receiveCoupon<Answer>(body: object) {
-  return requestClient.post<Answer>('api/boost/receiveCoupon', body, { showError: false })
+  return requestClient.post<Answer>('api/boost/receiveCoupon', body, { showError: false, tellNoAnswer: true })
 }

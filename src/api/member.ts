@@ -95,4 +95,15 @@ export interface EnergyTask {
 
 export const getEnergyConfig = (options?: CallOptions) => requestClient.post<EnergyTask[]>('api/user/energyconfig', undefined, options)
 
-export const getEnergyList = <Answer>(page: number) => requestClient.post<Answer>('api/user/energylist', { page })
+/** One change of a member's energy. */
+export interface EnergyRecord {
+  title: string
+  /** Unix seconds. */
+  created_time: Numeric
+  value: Numeric
+}
+
+/** The first page needs no number. */
+export function getEnergyList(page?: number, options?: CallOptions) {
+  return requestClient.post<{ list?: EnergyRecord[] | null } | null>('api/user/energylist', { page }, options)
+}

@@ -33,6 +33,19 @@ export async function shareInWechat(share: WechatShare): Promise<void> {
   await new Promise((success, fail) => uni.share({ ...share, provider: 'weixin', success, fail }))
 }
 
+const isCancelled = (error: unknown) => typeof error === 'object' && error !== null && 'errMsg' in error && String(error.errMsg).includes('cancel')
+
+/** Mini program only: offers to send a picture of the phone to friends, to keep it or to show it in Moments. */
+export async function openPictureMenu(path: string): Promise<void> {
+  try {
+    await uni.showShareImageMenu({ path })
+  }
+  catch (error) {
+    if (!isCancelled(error))
+      throw error
+  }
+}
+
 /** Phone app only: asks WeChat's user for a code that stands for the account. */
 export async function authorizeByWechat(): Promise<string> {
   if (isSimulated) {

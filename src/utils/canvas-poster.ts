@@ -38,6 +38,8 @@ export interface PictureOptions extends CanvasPlace {
   /** Loaded before anything is drawn; the labels name them in the errors. */
   pictures: { label: string, src: string }[]
   draw: <Picture>(pen: PicturePen<Picture>, pictures: Picture[], size: { width: number, height: number }) => void
+  /** Milliseconds that a phone needs between drawing and saving; without them it tells itself when it is done. */
+  drawingTime?: number
 }
 
 export interface PosterOptions extends CanvasPlace {
@@ -99,11 +101,15 @@ async function drawOnNode(node: CanvasNode, { width, height }: { width: number, 
 }
 
 /** Draws through the host's old interface, which knows the canvas by its id. */
-async function drawByHost({ instance, canvasId, canvasWidth: width, canvasHeight: height, pictures, draw }: PictureOptions) {
+async function drawByHost({ instance, canvasId, canvasWidth: width, canvasHeight: height, pictures, draw, drawingTime }: PictureOptions) {
   const pen = uni.createCanvasContext(canvasId, instance)
   const loaded = await Promise.all(pictures.map(({ src }) => uni.getImageInfo({ src })))
   draw(pen, loaded.map(({ path }) => path), { width, height })
-  await new Promise(resolve => pen.draw(false, resolve))
+  await new Promise((resolve) => {
+    pen.draw(false, drawingTime ? undefined : resolve)
+    if (drawingTime)
+      setTimeout(resolve, drawingTime)
+  })
   return new Promise<string>((resolve, fail) =>
     uni.canvasToTempFilePath({ canvasId, success: ({ tempFilePath }) => resolve(tempFilePath), fail }, instance))
 }

@@ -1,0 +1,51 @@
+import { queueToast } from '@/constants/common'
+import { isApp } from '@/platform/build'
+import { isWechatInstalled, openPictureMenu } from '@/platform/wechat'
+import { getTopPage } from '@/utils/current-page'
+import { inTime } from '@/utils/in-time'
+import { stillWanted } from '@/utils/late-answers'
+import { whileLoading } from '@/utils/loading'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { shareImageToMoments } from '@/utils/wechat-share'
+
+interface Poster {
+  posterImg?: string
+  /** Empty while the code is loading, or when that has failed. */
+  miniCodeImg: string
+}
+
+const DRAWING_TIME = 15_000
+const TOO_SLOW = '生成超时'
+
+/** Shows a poster with the mini program's code in WeChat's Moments. */
+export function usePosterShare(poster: Poster, draw: () => Promise<string | undefined>, onCodeMissing: () => void) {
+  const once = oneAtATime()
+
+  async function make() {
+    if (!poster.posterImg)
+      throw new Error('海报获取失败')
+    const path = await inTime(draw(), DRAWING_TIME, TOO_SLOW)
+    if (!path)
+      throw new Error('海报生成失败')
+    return path
+  }
+
+  return () => once('share', async () => {
+    if (!poster.miniCodeImg) {
+      queueToast('小程序码生成中，请稍后再试')
+      return onCodeMissing()
+    }
+    if (!isWechatInstalled())
+      return queueToast('请先安装微信客户端')
+    const isHere = stillWanted(getTopPage)
+    try {
+      const path = await whileLoading(make, '图片生成中..')
+      if (isHere())
+        await (isApp ? shareImageToMoments(path) : openPictureMenu(path))
+    }
+    catch (error) {
+      console.error('图片生成失败：', error)
+      queueToast(error instanceof Error && error.message === TOO_SLOW ? '生成超时，请重试' : '图片生成失败，请稍后再试')
+    }
+  })
+}

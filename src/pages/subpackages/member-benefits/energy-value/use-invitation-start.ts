@@ -1,0 +1,41 @@
+import type { SharedLink } from '@/api'
+import { computed, nextTick, shallowRef } from 'vue'
+import { startInvitation } from '@/api'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useShareImage } from '@/hooks/use-share-image'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { stillWanted } from '@/utils/late-answers'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+
+const OPENING_DELAY = 500
+
+/** Invites a friend into the member programme; `showWays` offers the ways to send it. */
+export function useInvitationStart(showWays: () => void) {
+  const { storeId } = useStoreInfo()
+  const page = usePageMoves()
+  const once = oneAtATime()
+  const { miniCodeImg, getMiniCodeImage, retryMiniCode } = useShareImage()
+
+  const invitation = shallowRef<SharedLink>()
+  const link = computed(() => invitation.value
+    ? pageUrl('/pages/subpackages/member-benefits/invite-verify/index', { token: invitation.value.token })
+    : '')
+
+  const invite = () => once('invite', async () => {
+    const isHere = stillWanted(page.getAbsences)
+    try {
+      const started = await startInvitation(storeId.value)
+      invitation.value = started
+      await getMiniCodeImage(started.boost_invite_id)
+      await nextTick()
+      if (isHere())
+        page.ifStillHere(showWays, { after: OPENING_DELAY })
+    }
+    catch (error) {
+      console.error(error)
+    }
+  })
+
+  return { invitation, link, invite, isInviting: computed(() => once.isBusy('invite')), miniCodeImg, retryMiniCode }
+}

@@ -1,0 +1,22 @@
+import { isApp } from './build'
+import { readPicture } from './picture-data'
+
+/** Loads a picture onto the phone and tells where it lies. */
+export async function downloadPicture(url: string): Promise<string> {
+  const { statusCode, tempFilePath } = await uni.downloadFile({ url })
+  if (statusCode !== 200)
+    throw new Error(`No picture: ${statusCode} ${url}`)
+  return tempFilePath
+}
+
+/** The same for a picture that will be drawn: WeChat on Android can't read those that it has downloaded itself. */
+export async function downloadForDrawing(url: string): Promise<string> {
+  if (isApp || uni.getDeviceInfo().platform !== 'android')
+    return downloadPicture(url)
+  const [, data] = (await readPicture(url)).split(',')
+  if (!data)
+    throw new Error('图片数据为空')
+  const filePath = `${uni.env.USER_DATA_PATH}/qrcode_${Date.now()}.png`
+  await new Promise((success, fail) => uni.getFileSystemManager().writeFile({ filePath, data, encoding: 'base64', success, fail }))
+  return filePath
+}
