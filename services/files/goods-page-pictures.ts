@@ -15,6 +15,7 @@ export const GOODS_PAGE_PICTURES: Record<string, () => string> = {
   'xcx/imgs/goods_share_bg_green.png': shareGround('#DDF0EA', '#00A078', '#005A46', '去购买'),
   'xcx/imgs/goods_share_bg_red.png': shareGround('#FFE6E0', '#FF5A44', '#D80C18', '马上抢'),
   'xcx/imgs/goods_share_bg_book.png': shareGround('#E1EEFE', '#6CAAF8', '#378FFF', '去预订'),
+  'xcx/imgs/goods_share_bg_credit.png': shareGround('#FFEBDD', '#FF9A4D', '#FF6A13', '去兑换'),
   'qorapp/imgs/products/detail/nationwide-share.png': shareGround('#FFEBDD', '#FF9A4D', '#FF6A13', '去购买'),
   'qorapp/imgs/products/detail/coc-v3.png': () => svg(208, 64, `<defs>${gradient('green', '#00A078', '#005A46')}</defs><rect width="208" height="64" rx="32" fill="url(#green)"/>
     ${sign('certificate-2-line', 36, 32, 40, '#fff')}${words('合格证明', 124, 33, 28, '#fff')}`),

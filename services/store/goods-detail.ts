@@ -65,7 +65,7 @@ function batchChoice(batch: Goods, { chain }: Viewer) {
 }
 
 /** What the page of a goods tells of it. */
-function storyOf(goods: Goods, context: CallContext) {
+export function storyOf(goods: Goods, context: CallContext) {
   const { headers, chain } = context
   const { name, size, picture, storage, business, isOwnBrand, parent_id } = goods
   const department = chain.goods.categories.find(one => one.category_id === parent_id)?.name ?? ''

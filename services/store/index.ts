@@ -18,6 +18,7 @@ import { offerCalls } from './offers'
 import { orderCalls } from './orders'
 import { paymentCalls } from './payments'
 import { placeCalls } from './places'
+import { pointsDetailCalls } from './points-detail'
 import { pointsShopCalls } from './points-shop'
 import { programmeCalls } from './programme'
 import { questionnaireCalls } from './questionnaires'
@@ -58,6 +59,7 @@ export const storeCalls: Calls = {
   ...memberPayCalls,
   ...paymentCalls,
   ...pointsShopCalls,
+  ...pointsDetailCalls,
   ...cardCalls,
   ...couponCalls,
   ...couponCentreCalls,

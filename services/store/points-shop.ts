@@ -110,7 +110,7 @@ function countHeld(member: Member, item: PointsItem, { storeId }: Viewer) {
   return item.type === PointsItemType.Goods ? findPointsLine(member, item, storeId)?.num ?? 0 : heldOf(member, item).length
 }
 
-function itemRecord(item: PointsItem, member: Member, viewer: Viewer) {
+export function itemRecord(item: PointsItem, member: Member, viewer: Viewer) {
   const { id, name, points, cash, coupon, icon, price = 0, lack, isNew, desc } = item
   const goods = viewer.chain.goods.byName(name)
   return {

@@ -1,3 +1,4 @@
+import type { GoodsDetail } from './goods-detail'
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
@@ -110,6 +111,23 @@ export interface MyExchangeInfo {
   cross_goods_list?: ExchangedGoods[]
 }
 
+/** What the page of a goods for points tells of it; the services may leave out anything. */
+export interface PointsGoodsDetail extends PointsItem, Pick<GoodsDetail, 'name' | 'pic_url_more' | 'sellpoint_summary' | 'ingredient' | 'nutrient' | 'is_new' | 'tag' | 'memo' | 'desc' | 'book_config' | 'goods_rank' | 'wechat_banner' | 'wechat_link' | 'tm_file_list' | 'video_long' | 'pic_url_detail' | 'brand_introduction' | 'price_description'> {
+  retail_price?: Numeric
+  /** Stands in the place of the button that would exchange it. */
+  button_text?: string
+  /** A `PointsExchangeType`. */
+  source_type?: Numeric
+}
+
+export interface PointsExchangeRule {
+  /** Of the offer. */
+  activity_time: string
+  /** Pieces for one member. */
+  exchange_num_limit: Numeric
+  desc?: string
+}
+
 interface PointsShopPlace {
   store_id: string
   delivery_type: DeliveryType
@@ -148,6 +166,17 @@ export type PointsShopAnswer = NonNullable<Awaited<ReturnType<typeof getPointsSh
 
 export async function getMyExchange(body: PointsShopPlace, options?: CallOptions) {
   return requestClient.post<MyExchangeInfo | null>('api/scoreactivity/myexchange/', body, options)
+}
+
+interface PointsDetailBody extends PointsShopPlace {
+  items_id: string
+  city?: string
+  latitude?: Numeric
+  longitude?: Numeric
+}
+
+export function getPointsGoodsDetail(body: PointsDetailBody, options?: CallOptions) {
+  return requestClient.post<{ score_activity_items?: PointsGoodsDetail | null, exchange_desc?: PointsExchangeRule | null } | null>('api/scoreactivity/detail', body, options)
 }
 
 interface PointsItemBody extends PointsShopPlace { items_id: Numeric }

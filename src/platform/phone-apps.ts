@@ -22,6 +22,13 @@ export async function openSystemMap(place: NamedPlace) {
   await uni.openLocation(place)
 }
 
+/** Gives the address to the phone, which knows the app for it. */
+export function openLink(link: string) {
+  if (isSimulated)
+    return simulate(`打开链接：${link}`)
+  plus.runtime.openURL(link, error => console.error(error))
+}
+
 /** A browser names what a phone would open. */
 function simulate(title: string) {
   uni.showToast({ title, icon: 'none' })

@@ -23,7 +23,9 @@ interface PointsRows {
   user_total?: Numeric
 }
 
-/** Counts a piece more or less in every list of the points shop that the app holds, until they are loaded again. */
+interface PointsPage { score_activity_items?: PointsItem | null }
+
+/** Counts a piece more or less wherever the points shop shows it that the app holds, until they are loaded again. */
 export function countExchange(id: Numeric, change: 1 | -1) {
   const count = (held: Numeric) => Math.max(toNumber(held) + change, 0)
   const countItem = (item: PointsItem) => isSameId(item.items_id, id)
@@ -37,4 +39,6 @@ export function countExchange(id: Numeric, change: 1 | -1) {
   }
   for (const name of ['/api/scoreactivity/list', '/api/scoreactivity/myexchange'])
     queryClient.setQueriesData<PointsRows | null>({ queryKey: [name] }, countRows)
+  queryClient.setQueriesData<PointsPage | null>({ queryKey: ['/api/scoreactivity/detail'] }, page =>
+    page?.score_activity_items ? { ...page, score_activity_items: countItem(page.score_activity_items) } : page)
 }

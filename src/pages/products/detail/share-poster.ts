@@ -1,5 +1,6 @@
 import type { PosterPen } from '@/utils/canvas-poster'
 import type { Numeric } from '@/utils/numeric'
+import { drawMemo, drawTag, write } from '@/components/modules/share/poster-words'
 import { appConfig } from '@/constants/app'
 import { BusinessType } from '@/constants/goods'
 import { themeColors } from '@/constants/theme'
@@ -25,8 +26,6 @@ export interface SharedGoods {
 
 interface PosterStyle { background: string, tag?: string, memoColor: string }
 
-const TAG = { top: 284, bottom: 325, radius: 24, padding: 15, baseline: 314 }
-const MEMO_END = 440
 const PRICE_BASELINE = 380
 const WHITE = '#FFFFFF'
 
@@ -53,13 +52,6 @@ export function drawTextAndPrice(pen: PosterPen, goods: SharedGoods) {
   drawPrice(pen, goods)
 }
 
-/** Writes a text and answers where it ends. */
-function write(pen: PosterPen, text: string, x: number, y: number, font: string) {
-  pen.font = font
-  pen.fillText(text, x, y)
-  return x + pen.measureText(text).width
-}
-
 function drawUnitPrice(pen: PosterPen, unitPrice: number) {
   const text = `散称退差价 ¥${unitPrice}/斤`
   const font = 'bold 20px Arial'
@@ -69,48 +61,6 @@ function drawUnitPrice(pen: PosterPen, unitPrice: number) {
   pen.fill()
   applyFillStyle(pen, WHITE)
   write(pen, text, 28, 266, font)
-}
-
-function drawTag(pen: PosterPen, text: string) {
-  const { top, bottom, radius, padding, baseline } = TAG
-  const font = 'bold 25px Arial'
-  pen.font = font
-  const width = pen.measureText(text).width + 2 * padding
-  pen.beginPath()
-  pen.moveTo(0, top)
-  pen.arcTo(width, top, width, bottom, radius)
-  pen.lineTo(width, bottom)
-  pen.lineTo(0, bottom)
-  pen.closePath()
-  applyFillStyle(pen, '#FFDE00')
-  pen.fill()
-  applyFillStyle(pen, themeColors.neutral.text)
-  write(pen, text, padding, baseline, font)
-  return width
-}
-
-function drawMemo(pen: PosterPen, memo: string, tagWidth: number, color?: string) {
-  pen.font = 'bold 25px Arial'
-  const text = cutToWidth(pen, memo, MEMO_END - tagWidth)
-  if (color)
-    applyFillStyle(pen, color)
-  pen.fillText(text, tagWidth + TAG.padding, TAG.baseline)
-}
-
-function cutToWidth(pen: PosterPen, text: string, width: number) {
-  // Each measurement holds up the phone app's scripts.
-  const widths = new Map<string, number>()
-  let end = 0
-  let kept = ''
-  for (const character of text) {
-    const own = widths.get(character) ?? pen.measureText(character).width
-    widths.set(character, own)
-    end += own
-    if (end > width)
-      return `${kept}...`
-    kept += character
-  }
-  return kept
 }
 
 function drawPrice(pen: PosterPen, { currentPrice, originalPrice, showTemporaryPrice }: SharedGoods) {

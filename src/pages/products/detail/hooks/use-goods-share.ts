@@ -1,10 +1,10 @@
 import type { Ref } from 'vue'
-import type ShareImage from '../components/ShareImage.vue'
 import type { Purchase } from '../describe-purchase'
 import type { SharedGoods } from '../share-poster'
 import type { GoodsDetailPage } from './use-goods-detail'
 import type QorToast from '@/components/base/qor-toast/index.vue'
 import type { ShareCard } from '@/components/modules/product-detail/use-share-tap'
+import type PosterCanvas from '@/components/modules/share/PosterCanvas.vue'
 import { computed, ref, watch } from 'vue'
 import { recordGoodsShare } from '@/api'
 import { useGoodsPrice } from '@/hooks/use-goods-price'
@@ -14,15 +14,16 @@ import { useStoreInfo } from '@/hooks/use-store-info'
 import { toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
 import { clearShareImageCache } from '@/utils/wechat-share'
+import { drawTextAndPrice, getPosterStyle } from '../share-poster'
 
 /** Cards that lead friends to the goods, in the store where the customer found it. */
 export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPage, 'detail' | 'storeId'> & { purchase: Ref<Purchase> }) {
   const { deliveryAddress } = useStoreInfo()
   const { whenOnTop } = usePageMoves()
 
-  const poster = ref<InstanceType<typeof ShareImage>>()
+  const poster = ref<InstanceType<typeof PosterCanvas>>()
   const thanks = ref<InstanceType<typeof QorToast>>()
-  const { build, reset } = useShareImageCache(async () => poster.value?.drawShareImage())
+  const { build, reset } = useShareImageCache(drawPoster)
   watch(detail, () => {
     reset()
     clearShareImageCache()
@@ -46,6 +47,15 @@ export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPag
       businessType: business_type,
     }
   })
+
+  async function drawPoster() {
+    const goods = sharedGoods.value
+    return goods && poster.value?.draw({
+      background: getPosterStyle(goods)?.background ?? '',
+      picture: goods.imageUrl ?? '',
+      write: pen => drawTextAndPrice(pen, goods),
+    })
+  }
 
   const shareCard = computed<ShareCard | undefined>(() => detail.value && {
     name: detail.value.name,

@@ -1,0 +1,57 @@
+import type { PosterPen } from '@/utils/canvas-poster'
+import { themeColors } from '@/constants/theme'
+import { applyFillStyle } from '@/utils/canvas-poster'
+
+const TAG = { top: 284, bottom: 325, radius: 24, padding: 15, baseline: 314 }
+const MEMO_END = 440
+
+/** Writes a text and answers where it ends. */
+export function write(pen: PosterPen, text: string, x: number, y: number, font: string) {
+  pen.font = font
+  pen.fillText(text, x, y)
+  return x + pen.measureText(text).width
+}
+
+/** The yellow label below the goods; answers its width. */
+export function drawTag(pen: PosterPen, text: string) {
+  const { top, bottom, radius, padding, baseline } = TAG
+  const font = 'bold 25px Arial'
+  pen.font = font
+  const width = pen.measureText(text).width + 2 * padding
+  pen.beginPath()
+  pen.moveTo(0, top)
+  pen.arcTo(width, top, width, bottom, radius)
+  pen.lineTo(width, bottom)
+  pen.lineTo(0, bottom)
+  pen.closePath()
+  applyFillStyle(pen, '#FFDE00')
+  pen.fill()
+  applyFillStyle(pen, themeColors.neutral.text)
+  write(pen, text, padding, baseline, font)
+  return width
+}
+
+/** What speaks for the goods, behind the label. */
+export function drawMemo(pen: PosterPen, memo: string, tagWidth: number, color?: string) {
+  pen.font = 'bold 25px Arial'
+  const text = cutToWidth(pen, memo, MEMO_END - tagWidth)
+  if (color)
+    applyFillStyle(pen, color)
+  pen.fillText(text, tagWidth + TAG.padding, TAG.baseline)
+}
+
+function cutToWidth(pen: PosterPen, text: string, width: number) {
+  // Each measurement holds up the phone app's scripts.
+  const widths = new Map<string, number>()
+  let end = 0
+  let kept = ''
+  for (const character of text) {
+    const own = widths.get(character) ?? pen.measureText(character).width
+    widths.set(character, own)
+    end += own
+    if (end > width)
+      return `${kept}...`
+    kept += character
+  }
+  return kept
+}

@@ -1,0 +1,43 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../../../tests/host'
+
+const services = await startServices()
+const member = services.chain.members.byMobile('13800000001')!
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+})
+afterAll(services.stop)
+
+async function openGoods(id: string) {
+  const host = createHost({ services, page: 'pages/subpackages/credit-shop/detail/index' })
+  const { usePointsGoodsDetail } = await import('./use-points-goods-detail')
+  const { result } = await mountHook(() => usePointsGoodsDetail(() => id))
+  await enterStore(services, undefined, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
+  return { ...result, host }
+}
+
+it('counts an exchange at once, until the services say otherwise', async () => {
+  const { goods, reload } = await openGoods('3101')
+  await expect.poll(() => goods.value?.name).toBe('原木抽纸 6包')
+  const { countExchange } = await import('@/store/points')
+  countExchange('3101', 1)
+  await expect.poll(() => goods.value?.user_num).toBe(1)
+  await reload()
+  expect(goods.value?.user_num).toBe(0)
+})
+
+it('leaves the page of what the shop has no more', async () => {
+  const { state, host } = await openGoods('9999')
+  await expect.poll(() => state.value).toBe('error')
+  expect(host.pages.opened).toEqual([])
+  await vi.waitFor(() => expect(host.pages.opened).toHaveLength(1), 3000)
+})
+
+it('asks nothing without a goods', async () => {
+  const { state } = await openGoods('')
+  expect([state.value, services.callsTo('api/scoreactivity/detail')]).toEqual(['empty', []])
+})

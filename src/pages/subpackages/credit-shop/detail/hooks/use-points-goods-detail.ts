@@ -1,0 +1,43 @@
+import { computed } from 'vue'
+import { getPointsGoodsDetail } from '@/api'
+import { useAnswer } from '@/hooks/use-answer'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { refusalOf } from '@/utils/request/failure'
+
+/** `errno` of a refusal: the shop has it no more. */
+const ITEM_GONE = '20241120'
+const READING_TIME = 1000
+
+/** One thing that the points shop offers, as the store of the customer has it. */
+export function usePointsGoodsDetail(getItemId: () => string) {
+  const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
+  const { goBack } = usePageMoves()
+
+  const question = computed(() => {
+    const { city, latitude, longitude } = deliveryAddress.value
+    return { store_id: storeId.value, delivery_type: deliveryType.value, items_id: getItemId(), city, latitude, longitude }
+  })
+  const { answer, state, reload } = useAnswer({
+    queryKey: () => ['/api/scoreactivity/detail', question.value],
+    async ask(options) {
+      try {
+        return await getPointsGoodsDetail(question.value, options)
+      }
+      catch (failure) {
+        if (refusalOf(failure).errno === ITEM_GONE)
+          goBack({ after: READING_TIME })
+        throw failure
+      }
+    },
+    forMembers: true,
+    enabled: () => Boolean(question.value.store_id && question.value.items_id),
+  })
+
+  return {
+    goods: computed(() => answer.value?.score_activity_items ?? undefined),
+    rule: computed(() => answer.value?.exchange_desc ?? undefined),
+    state: computed(() => getItemId() ? state.value : 'empty'),
+    reload,
+  }
+}
