@@ -20,6 +20,7 @@ interface ImportMetaEnv {
   readonly VITE_CUSTOMER_SERVICE_URL?: string
   readonly VITE_PARTNER_MINI_PROGRAM_ID?: string
   readonly VITE_CARD_MINI_PROGRAM_ID?: string
+  readonly VITE_WECHAT_CARD_MINI_PROGRAM_ID?: string
   readonly VITE_CAPTCHA_ID?: string
   readonly VITE_CAPTCHA_SCRIPT_URL?: string
   readonly VITE_ONE_CLICK_KEY_IOS?: string

@@ -16,6 +16,7 @@ import { HOME_PICTURES } from './home-pictures'
 import { JOINING_PICTURES } from './joining-pictures'
 import { levelPicture } from './level-pictures'
 import { MEMBER_PICTURES } from './member-pictures'
+import { MEMBER_TAB_PICTURES } from './member-tab-pictures'
 import { ORDER_PICTURES } from './order-pictures'
 import { PAYMENT_PICTURES } from './payment-pictures'
 import { POINTS_PICTURES } from './points-pictures'
@@ -25,6 +26,10 @@ import { SHARED_PICTURES } from './shared-pictures'
 import { SHARING_PICTURES } from './sharing-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
+
+/** The chain's display typeface is not in this project. A font without letters stands in, so that the phone's own are drawn. */
+const DISPLAY_FONT = 'qorapp/fonts/AlimamaShuHeiTi-Bold.ttf'
+const LETTERLESS_FONT = fileURLToPath(new URL('../../src/static/iconfont', import.meta.url))
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -51,6 +56,8 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   const uploaded = chain.uploads.files.get(path)
   if (uploaded)
     return response.writeHead(200, { 'content-type': typeOf(path) }).end(uploaded)
+  if (path === DISPLAY_FONT)
+    return sendFile(response, LETTERLESS_FONT, 'iconfont.ttf')
   const picture = draw(path, chain)
   if (!picture)
     return sendFile(response, PUBLIC_FOLDER, path)
@@ -67,6 +74,7 @@ const PICTURES = {
   ...PAYMENT_PICTURES,
   ...CARD_PICTURES,
   ...MEMBER_PICTURES,
+  ...MEMBER_TAB_PICTURES,
   ...JOINING_PICTURES,
   ...SHARING_PICTURES,
   ...COUPON_PICTURES,

@@ -16,7 +16,7 @@ const ENTRIES: Record<string, string> = {
 function card({ level_color, level_color1 }: Level) {
   return svg(678, 332, `<defs>${gradient('tint', level_color, level_color1)}</defs>
   <rect width="678" height="332" rx="24" fill="#fff"/><rect width="678" height="332" rx="24" fill="url(#tint)" opacity=".26"/>
-  <circle cx="590" cy="210" r="120" fill="#fff" opacity=".35"/><g opacity=".5">${sign('vip-4-fill', 590, 190, 130, level_color)}</g>`)
+  <circle cx="590" cy="210" r="120" fill="#fff" opacity=".35"/><g opacity=".2">${sign('vip-4-fill', 590, 190, 130, level_color)}</g>`)
 }
 
 function background({ level_color, level_color1 }: Level) {

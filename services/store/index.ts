@@ -14,6 +14,7 @@ import { topicCalls } from './home-topics'
 import { invitationCalls } from './invitations'
 import { memberCentreCalls } from './member-centre'
 import { memberPayCalls } from './member-pay'
+import { memberTabCalls } from './member-tab'
 import { offerCalls } from './offers'
 import { orderCalls } from './orders'
 import { paymentCalls } from './payments'
@@ -57,6 +58,7 @@ export const storeCalls: Calls = {
   ...energyCalls,
   ...programmeCalls,
   ...memberPayCalls,
+  ...memberTabCalls,
   ...paymentCalls,
   ...pointsShopCalls,
   ...pointsDetailCalls,

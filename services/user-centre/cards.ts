@@ -1,12 +1,13 @@
 import type { CallContext, Calls } from '../core'
 import type { Card } from '../data/cards'
+import type { Member } from '../data/members'
 import bwip from 'bwip-js/node'
 import { BalanceFlowType } from '../../src/constants/cards'
 import { Refusal, WebPage } from '../core'
 import { balanceRecord, pageOfMoves, requireCard, storedValueRecords } from '../data/card-records'
 import { cardObstacle, moveMoney } from '../data/cards'
 import { isoDay } from '../data/days'
-import { toCents } from '../data/money'
+import { toCents, toYuan } from '../data/money'
 import { secondsOf } from '../data/orders'
 import { SmsPurpose } from '../data/sms'
 
@@ -24,9 +25,18 @@ export const cardCalls: Calls = {
   'api/card/bindAnonymity': bindByPassword,
   'api/user/balanceDetail': (_: object, { chain, requireMember }) => requireMember().balances.map(card => balanceRecord(card, chain.clock.now())),
   'api/card/balanceflow': listBalanceMoves,
+  'api/user/balanceinfonotify': (_: object, { requireMember }) => tellLatestMoves(requireMember()),
+  // What WeChat asks for before it keeps a member card.
+  'api/membercard/wxcard': ({ mobile }: { mobile: string }) => ({ create_card_appid: 'wx0000000000000000', card_id: `card-${mobile}` }),
   // Scanned at a till: a member's mobile number, or a card's.
   'api/membercard/barcode/mobile/*': ({ rest }: { rest: string }) =>
     new WebPage(bwip.toSVG({ bcid: 'code128', text: rest, height: 16, backgroundcolor: 'FFFFFF' }), 'image/svg+xml'),
+}
+
+/** The last three, the newest first. */
+function tellLatestMoves({ balances }: Member) {
+  const moves = balances.flatMap(({ moves }) => moves).sort((one, other) => other.at - one.at)
+  return moves.slice(0, 3).map(({ cents }) => `您的余额${cents > 0 ? '收入' : '支出'}${toYuan(Math.abs(cents))}元`)
 }
 
 interface FlowFields { bind_id: string, page: number, page_size: number }

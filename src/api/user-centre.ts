@@ -7,7 +7,9 @@ export function sendSmsVerifyCode(mobile: string, type = SmsType.LOGIN) {
   return userCenterClient.post('v1/applogin/smsverifycode', { mobile, type }, { showError: false })
 }
 
-export const getMyInfo = <Answer>() => userCenterClient.post<Answer>('/api/my/getinfo')
+export interface MyInfo { member_id: number, name: string, mobile: string, avatar: string }
+
+export const getMyInfo = <Answer = MyInfo>(options?: CallOptions) => userCenterClient.post<Answer>('/api/my/getinfo', undefined, options)
 
 /** Fields that are undefined stay as they are; null is sent. */
 export function updateMyInfo(fields: object) {

@@ -33,6 +33,7 @@ export const settings = {
   customerServiceUrl: env.VITE_CUSTOMER_SERVICE_URL || '',
   partnerMiniProgramId: env.VITE_PARTNER_MINI_PROGRAM_ID || '',
   cardMiniProgramId: env.VITE_CARD_MINI_PROGRAM_ID || '',
+  wechatCardMiniProgramId: env.VITE_WECHAT_CARD_MINI_PROGRAM_ID || '',
   captchaId: env.VITE_CAPTCHA_ID || '',
   captchaScriptUrl: env.VITE_CAPTCHA_SCRIPT_URL || '',
   oneClickKeyIos: env.VITE_ONE_CLICK_KEY_IOS || '',

@@ -1,0 +1,94 @@
+import type { OrderListTab } from '@/constants/order'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient, userCenterClient } from '@/utils/request/request'
+
+/** What a member has, and how far they have come on the levels of the cities without the member programme. */
+export interface MemberAssets {
+  /** Points. */
+  score?: Numeric
+  /** Yuan. */
+  member_balance?: Numeric
+  coupon_num?: Numeric
+  /** Stored-value cards. */
+  card_num?: Numeric
+  current_level?: Numeric
+  /** `REBATE_TAG`: gets money back as a member of a public institution or a partner firm. */
+  tag_id?: Numeric
+  /** All that was ever spent. */
+  history_amount?: Numeric
+  current_level_score?: Numeric
+  /** Empty at the top level. */
+  next_level?: Numeric
+  /** A text that is no number at the top level. */
+  next_level_score?: Numeric
+  /** Points that run out soon, and when, in Unix seconds. */
+  expired_score?: Numeric
+  expired_score_time?: Numeric
+  before_expired_score?: Numeric
+  score_rule_url?: string | null
+}
+
+export interface OrderCounters {
+  pending_payment_num?: Numeric
+  /** The tab of the order list that holds them. */
+  pending_payment_tab?: OrderListTab
+  to_be_received_num?: Numeric
+  to_be_received_tab?: OrderListTab
+  pending_evaluation_count?: Numeric
+  after_sale_num?: Numeric
+}
+
+export interface MemberServiceEntry {
+  name: string
+  pic_url: string
+  path?: string | null
+  path_url?: string | null
+  /** Of another mini program. */
+  appid?: string | null
+}
+
+export interface LightMedal {
+  pic_url_yes?: string | null
+  /** It was lit just now, which the app does not show yet. */
+  first_light?: boolean
+}
+
+export interface UserCenterInfo {
+  score_card?: MemberAssets | null
+  superscript_info?: OrderCounters | null
+  membership_service?: MemberServiceEntry[] | null
+  light_medal?: LightMedal | null
+  is_supplier?: boolean
+}
+
+export const REBATE_TAG = 999
+
+export function getUserCenterInfo(body: { city: string, member_id: number, mobile: string, store_id: string }, options?: CallOptions) {
+  return requestClient.post<UserCenterInfo>('api/user/index', { ...body, type: 'expired_score' }, options)
+}
+
+/** Tells a member of a new level. */
+export interface UpgradePopupInfo {
+  has_popup?: boolean
+  popup_image_url?: string | null
+  title?: string | null
+  content?: string | null
+  button_text?: string | null
+}
+
+export async function getUpgradePopup(city: string, options?: CallOptions) {
+  const answer = await requestClient.post<{ upgrade_info?: UpgradePopupInfo | null } | null>('api/member/upgradepopup', { city }, options)
+  return answer?.upgrade_info ?? undefined
+}
+
+/** What has lately happened to the balance, a line for each. */
+export async function getBalanceNotices(city: string, options?: CallOptions) {
+  const notices = await userCenterClient.post<unknown>('/api/user/balanceinfonotify', { city }, options)
+  return Array.isArray(notices) ? notices.map(String) : []
+}
+
+/** What WeChat needs to give the customer a member card. */
+export interface WxMemberCardInfo { create_card_appid: string, card_id: string }
+
+export const getWxMemberCard = (body: { mobile: string, city: string }) => userCenterClient.post<WxMemberCardInfo>('/api/membercard/wxcard', body)

@@ -1,0 +1,134 @@
+import type { Ref } from 'vue'
+import type { MemberCenterInfo } from '@/api/member'
+import type { UpgradePopupInfo } from '@/api/member-tab'
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
+import { onReady } from '@dcloudio/uni-app'
+import { debounce } from 'es-toolkit'
+import { storeToRefs } from 'pinia'
+import { ref, shallowRef, watch } from 'vue'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { TipType, useTipStore } from '@/store/modules/tip'
+import { useUserStore } from '@/store/modules/user'
+import { whenThere } from '@/utils/when-there'
+import { describeLevelWarning, rememberWarning, wasWarnedToday } from './level-warning'
+
+interface Notice {
+  title: string
+  richTxt: string
+  confirmTxt: string
+  page: string
+}
+
+interface UpgradeCard { open: (card: { title: string, content: string, background: string, buttonText: string }) => Promise<void> }
+
+interface Settings {
+  centre: Ref<MemberCenterInfo | undefined>
+  isMember: Ref<boolean>
+  supportNewMembership: Ref<boolean>
+  upgrade: Ref<UpgradePopupInfo | undefined>
+  reloadUpgrade: () => unknown
+}
+
+const BENEFIT_CENTRE = '/pages/subpackages/member-benefits/index'
+const ENERGY_PAGE = '/pages/subpackages/member-benefits/energy-value/index'
+
+/**
+ * What the programme has to tell on the tab, one thing at a time: members of a new level first, then of a level that they
+ * are about to lose; everybody else, once, that they can join. All of it waits until the tab is on the screen.
+ */
+export function useMemberPopups({ centre, isMember, supportNewMembership, upgrade, reloadUpgrade }: Settings) {
+  const { isLogin, userInfo } = storeToRefs(useUserStore())
+  const tips = useTipStore()
+  const page = usePageMoves()
+
+  const upgradeCard = ref<UpgradeCard>()
+  const noticePopup = ref<PopupHandle>()
+  const invitation = ref<Pick<PopupHandle, 'open' | 'close'>>()
+  const notice = shallowRef<Notice>()
+
+  /** A new level that the member has not seen yet; the services may tell of it only once. */
+  let newLevel: UpgradePopupInfo | undefined
+  let isBusy = false
+  let isDue = false
+
+  const runPopupChain = debounce(() => page.whenOnTop(showNext), 100)
+
+  function showNext() {
+    isDue = isBusy
+    if (isBusy || !isLogin.value)
+      return
+    const level = newLevel
+    newLevel = undefined
+    if (level)
+      return tellOfLevel(level)
+    const warning = centre.value && !wasWarnedToday() && describeLevelWarning(centre.value)
+    if (warning)
+      showNotice({ ...warning, page: ENERGY_PAGE }, rememberWarning)
+  }
+
+  async function tellOfLevel({ title, content, popup_image_url, button_text }: UpgradePopupInfo) {
+    const texts = { title: title ?? '', content: content ?? '' }
+    const button = button_text ?? ''
+    if (!popup_image_url)
+      return showNotice({ title: texts.title, richTxt: texts.content, confirmTxt: button, page: BENEFIT_CENTRE })
+    isBusy = true
+    invitation.value?.close()
+    whenThere(upgradeCard, card => card.open({ ...texts, background: popup_image_url, buttonText: button }).catch((error) => {
+      console.error(error)
+      isBusy = false
+    }))
+  }
+
+  function showNotice(next: Notice, onShown?: () => void) {
+    isBusy = true
+    notice.value = next
+    invitation.value?.close()
+    page.whenOnTop(() => whenThere(noticePopup, (popup) => {
+      // Whom it was for may have logged out.
+      if (notice.value !== next)
+        return
+      popup.open()
+      onShown?.()
+    }), { after: 350 })
+  }
+
+  function onPopupClosed() {
+    isBusy = false
+    if (isDue)
+      runPopupChain()
+  }
+
+  const followNotice = () => notice.value && page.open(notice.value.page)
+
+  /** What was put away is not shown again, whatever the services say; something else may follow it. */
+  function goOn() {
+    reloadUpgrade()
+    runPopupChain()
+  }
+
+  function checkNewMemberPopup() {
+    if (isMember.value)
+      invitation.value?.close()
+    else if (supportNewMembership.value && centre.value?.rank_list?.length && tips.canShow(TipType.NEW_MEMBER))
+      whenThere(invitation, popup => popup.open())
+  }
+
+  watch([isLogin, () => userInfo.value?.id], () => {
+    newLevel = undefined
+    notice.value = undefined
+    isBusy = false
+    noticePopup.value?.close(false)
+    invitation.value?.close()
+  })
+  watch(() => upgrade.value?.has_popup, (hasPopup) => {
+    if (hasPopup)
+      newLevel = upgrade.value
+    runPopupChain()
+  }, { immediate: true })
+  watch(() => centre.value?.current_rank?.level_protect_expire_date, runPopupChain)
+
+  onReady(checkNewMemberPopup)
+  watch(centre, () => page.whenOnTop(checkNewMemberPopup))
+
+  return { upgradeCard, noticePopup, invitation, notice, onPopupClosed, followNotice, goOn }
+}

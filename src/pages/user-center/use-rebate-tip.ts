@@ -1,0 +1,46 @@
+import type { Numeric } from '@/utils/numeric'
+import { onShow } from '@dcloudio/uni-app'
+import { storeToRefs } from 'pinia'
+import { ref, watch } from 'vue'
+import { REBATE_TAG } from '@/api/member-tab'
+import { useUserStore } from '@/store/modules/user'
+
+/** Who on this phone has read the tip: ids as text, in a JSON list. */
+const KEY = 'lookedRebateMergeToBalanceTip'
+
+/** Tells members of the rebate programme, once each, that their rebates are part of the balance now. */
+export function useRebateTip(getTag: () => Numeric) {
+  const { userInfo, isLogin } = storeToRefs(useUserStore())
+  const isRebateTipShown = ref(false)
+  const getId = () => String(userInfo.value?.id ?? '')
+
+  watch([getTag, getId], ([tag, id]) => {
+    isRebateTipShown.value = Number(tag) === REBATE_TAG && Boolean(id) && !readReaders().includes(id)
+  }, { immediate: true })
+
+  onShow(() => {
+    if (!isLogin.value)
+      attempt(() => uni.removeStorageSync(KEY))
+  })
+
+  function dismissRebateTip() {
+    isRebateTipShown.value = false
+    attempt(() => uni.setStorageSync(KEY, JSON.stringify([...readReaders(), getId()])))
+  }
+
+  return { isRebateTipShown, dismissRebateTip }
+}
+
+function readReaders(): string[] {
+  const readers: unknown = attempt(() => JSON.parse(uni.getStorageSync(KEY) || '[]'))
+  return Array.isArray(readers) ? readers.map(String) : []
+}
+
+function attempt<Result>(work: () => Result) {
+  try {
+    return work()
+  }
+  catch (error) {
+    console.error(error)
+  }
+}

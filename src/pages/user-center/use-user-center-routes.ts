@@ -1,0 +1,63 @@
+import type { MemberAssets } from '@/api/member-tab'
+import { storeToRefs } from 'pinia'
+import { ref } from 'vue'
+import { TipType, useTipStore } from '@/store/modules/tip'
+import { useUserStore } from '@/store/modules/user'
+import { navigate } from '@/store/navigate'
+import { pageUrl } from '@/utils/page-options'
+
+interface Route { path: string, name: string, isForGuests?: boolean }
+
+const USER_CENTER_ROUTES = {
+  creditShop: { path: '/pages/subpackages/credit-shop/index', name: '积分商城' },
+  pointsDetail: { path: '/pages/subpackages/credit-shop/points-detail/index', name: '积分明细' },
+  expiredPointsDetail: { path: '/pages/subpackages/credit-shop/expired-points-detail/index', name: '过期积分明细' },
+  setting: { path: '/pages/user-center/setting/index', name: '设置', isForGuests: true },
+  specialTopic: { path: '/pages/subpackages/special-topic/index?topic_id=1384', name: '惠警专区' },
+  coupon: { path: '/pages/subpackages/coupon-center/user-coupons/index', name: '优惠券' },
+  balance: { path: '/pages/subpackages/balance/index', name: '余额' },
+  card: { path: '/pages/subpackages/velora-card/index', name: '禾岚卡' },
+  benefitsCenter: { path: '/pages/subpackages/member-benefits/index', name: '权益中心' },
+} satisfies Record<string, Route>
+
+export type UserCenterRoute = keyof typeof USER_CENTER_ROUTES
+
+interface Customer {
+  /** Lives in a city with the member programme, and has not joined it. */
+  couldJoin: () => boolean
+  assets: () => MemberAssets | undefined
+  login: () => void
+}
+
+/** Where the tab leads to. */
+export function useUserCenterRoutes({ couldJoin, assets, login }: Customer) {
+  const tips = useTipStore()
+  const { isLogin, hasUserInfo } = storeToRefs(useUserStore())
+  /** Points are worth less to who has not joined, which the points shop tells: a mark leads there until it was seen. */
+  const isScoreLockNew = ref(tips.canShow(TipType.SCORE_LOCK))
+
+  function openUserCenterRoute(key: UserCenterRoute) {
+    const { path, name, isForGuests }: Route = USER_CENTER_ROUTES[key]
+    if (!isForGuests && !(isLogin.value && hasUserInfo.value))
+      return login()
+    if (key === 'creditShop' && couldJoin()) {
+      isScoreLockNew.value = false
+      tips.dontShow(TipType.SCORE_LOCK)
+    }
+    navigate({ path: key === 'expiredPointsDetail' ? withExpiry(path, assets()) : path }, { trackName: 'mp_zava_my_function_clk', function_name: name })
+  }
+
+  return { isScoreLockNew, openUserCenterRoute }
+}
+
+function withExpiry(path: string, assets?: MemberAssets) {
+  if (!assets)
+    return path
+  const { expired_score, expired_score_time, before_expired_score, score_rule_url } = assets
+  return pageUrl(path, {
+    expired_score: expired_score ?? 0,
+    expired_score_time: expired_score_time ?? 0,
+    before_expired_score: before_expired_score ?? 0,
+    rulesUrl: score_rule_url ?? '',
+  })
+}
