@@ -14,8 +14,18 @@ export function useMemberCode() {
     const owner = mobile.value
     const picture = await readPicture(`${settings.userCentreUrl}api/membercard/barcode/mobile/${encodeURIComponent(owner)}`)
     if (owner === mobile.value)
-      keepMemberCode({ mobile: owner, picture })
+      keep({ mobile: owner, picture })
     return picture
+  }
+
+  /** A full phone still shows the code. */
+  function keep(code: Parameters<typeof keepMemberCode>[0]) {
+    try {
+      keepMemberCode(code)
+    }
+    catch (error) {
+      console.error(error)
+    }
   }
 
   const { answer, state, reload } = useAnswer({
