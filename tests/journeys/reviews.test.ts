@@ -27,7 +27,7 @@ journey('reads on after a page of reviews has failed, up to those without words'
     await scrollOn(app)
     expect(await app.text('加载失败，点击重试').isVisible()).toBe(true)
   }, 15_000)
-  expect(await like(app).isVisible()).toBe(true)
+  await like(app).waitFor()
   app.services.heal()
   await app.tap('加载失败，点击重试')
   await app.tap('查看25条无文字评价')
