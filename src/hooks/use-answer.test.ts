@@ -65,6 +65,9 @@ it('keeps the last answer until the next one of the same store, and loads while 
   id.value = ''
   await nextTick()
   expect([answer.value, state.value]).toEqual([undefined, 'loading'])
+  id.value = 'c'
+  await nextTick()
+  expect([answer.value, state.value]).toEqual([undefined, 'loading'])
 })
 
 it('asks again each time the page shows', async () => {

@@ -51,7 +51,11 @@ export function useAnswer<Answer>(settings: AnswerSettings<Answer>) {
     shallow: true,
   }, queryClient)
   const answer = computed(() => isOpen() ? query.data.value ?? undefined : undefined)
-  watch(query.data, () => void (answeredFor = getShoppingContext()), { immediate: true, flush: 'sync' })
+  // The last answer outlives the moment in which there is none.
+  watch(query.data, (data) => {
+    if (data !== undefined)
+      answeredFor = getShoppingContext()
+  }, { immediate: true, flush: 'sync' })
 
   const state = computed((): LoadPhase => {
     if (!isOpen())
