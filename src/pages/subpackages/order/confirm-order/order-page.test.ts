@@ -211,6 +211,10 @@ it('offers the ways to pay again that could not be loaded', async () => {
   expect([account.hasNoMethods, account.paymentList]).toEqual([true, []])
   await settle(account.reloadMethods())
   expect([account.hasNoMethods, account.paymentList.length]).toEqual([false, 4])
+
+  services.fail('store', 'apiv1/bank/list', { kind: 'refusal', errno: '1', errmsg: '' }, 1)
+  await settle(account.reloadMethods())
+  expect([account.hasNoMethods, account.paymentList.length]).toEqual([false, 4])
 })
 
 it('lets nobody pay over another page', async () => {

@@ -28,13 +28,15 @@ export const useAccountHandler = defineStore('accountHandler', () => {
   /** Takes the place of the time that was booked before the customer came here. */
   let chosenTime: ChosenTime | undefined
 
-  const { currency, paymentList, isError: hasNoMethods, refetch: reloadMethods, isPayChecking, pay, stop } = usePay({
+  const { currency, paymentList, isError, refetch: reloadMethods, isPayChecking, pay, stop } = usePay({
     companyId: () => choices.orderInfo?.store.company_id,
     orderType: OrderType.INSTANT_DELIVERY,
   })
 
   const proposal = useRecompute({ choices, page, progress, apply: applySettlement })
   const order = useOrderSubmit({ choices, page, progress, proposal, getCurrency: () => currency.value, pay })
+  /** Those of before stay when they can't be loaded anew. */
+  const hasNoMethods = computed(() => isError.value && !paymentList.value.length)
   const isLoading = computed(() => proposal.isRecomputing.value || order.isSubmitting.value)
 
   function applySettlement(settlement: OrderSettlement, applyTime = true) {
