@@ -17,6 +17,8 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/order/logistics': '?orderId=20260104',
   'pages/subpackages/order/store-onsumption/index': '?orderId=20260102&orderType=6',
   'pages/subpackages/electronic-receipt/index': '?orderId=20260102&orderType=6',
+  'pages/subpackages/member-benefits/redpacket/index': '?id=104&groupId=11',
+  'pages/subpackages/member-benefits/redpacket/receive': '?token=packet-9001',
   'pages/subpackages/member-benefits/invite-verify/index': '?token=invite-1',
 }
 

@@ -1,7 +1,7 @@
 import type { Pages } from '../pages'
 import { calls } from './call'
 import { device } from './device'
-import { media } from './media'
+import { fileSystem, media } from './media'
 import { navigation } from './navigation'
 import { network } from './network'
 import { observation } from './observation'
@@ -24,6 +24,7 @@ export function createWx(pages: Pages, launch: object) {
     ...device,
     ...questions,
     ...media,
+    ...fileSystem,
     ...calls({
       setTabBarBadge: ({ index, text }: Badge) => bars.setBadge(index, text),
       removeTabBarBadge: ({ index }: Badge) => bars.setBadge(index),

@@ -1,6 +1,6 @@
 import { owner } from '../owner'
 import { ask } from '../questions'
-import { calls } from './call'
+import { call, calls } from './call'
 
 interface Pick { count?: number, sourceType?: string[] }
 
@@ -23,7 +23,19 @@ async function drawPicture(colour: string) {
   return { path: URL.createObjectURL(picture), size: picture.size }
 }
 
-async function readPicture(src: string) {
+/** The files that the mini program has written itself: their addresses by their paths. The services' pictures are drawings. */
+const written = new Map<string, string>()
+
+export const fileSystem = {
+  env: { USER_DATA_PATH: 'wxfile://usr' },
+  getFileSystemManager: () => ({
+    writeFile: call('writeFile', ({ filePath, data, encoding }: { filePath: string, data: string, encoding: 'base64' }) =>
+      void written.set(filePath, `data:image/svg+xml;${encoding},${data}`)),
+  }),
+}
+
+async function readPicture(path: string) {
+  const src = written.get(path) ?? path
   const picture = Object.assign(new Image(), { src })
   await picture.decode()
   return { path: src, width: picture.naturalWidth, height: picture.naturalHeight }
@@ -51,6 +63,10 @@ export const media = calls({
     if (!picture)
       throw new Error('nothing is drawn')
     return { tempFilePath: URL.createObjectURL(picture) }
+  },
+  async showShareImageMenu({ path }: { path: string }) {
+    if (await ask({ picture: path, answers: ['发送给朋友', '取消'] }))
+      throw new Error('cancel')
   },
   async previewImage({ urls, current = urls[0] }: { urls: string[], current?: string }) {
     await ask({ picture: current, answers: ['关闭'] })
