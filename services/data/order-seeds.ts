@@ -74,7 +74,7 @@ export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, stor
     order(30 * DAY, dinner, { order_id: '20260101', isFinished: true }),
     ...purchases(order, cards),
     order(3 * DAY, { '鼓浪屿馅饼 8枚': 2, '安溪铁观音 125g': 1, '每日坚果 7包': 1 }, { order_id: '20260104', ...parcel, packedFrom: secondsOf(now) - DAY, fee: { ...DELIVERY, cost: 1000, full: 1000 } }),
-    order(2 * DAY, {}, { order_id: '20260105', kind: OrderKind.PRE_SALE_PROJECT, way: 'at once', pack: { id: '7001', name: '周末鲜食券包', points: 100 }, amount: 990 }),
+    order(2 * DAY, {}, { order_id: '20260105', kind: OrderKind.PRE_SALE_PROJECT, way: 'at once', pack: { id: '7001', name: '周末鲜食券包', points: 100, quantity: 1 }, amount: 990 }),
     order(DAY, dinner, { order_id: '20260106', fee: DELIVERY }),
     ...ordersWithRefunds(now, order),
     order(HOUR, dinner, { order_id: '20260107', isPaid: false, canceled: secondsOf(now) - HOUR + 15 * MINUTE, cancelReason: '超时未支付' }),

@@ -125,7 +125,7 @@ export interface Order {
   /** Cents to pay online. */
   amount: number
   /** Coupons that were bought as a pack, in place of goods. */
-  pack?: { id: string, name: string, points: number }
+  pack?: { id: string, name: string, points: number, quantity: number }
   till?: TillReceipt
   cancelReason: string
   refunds: Refund[]

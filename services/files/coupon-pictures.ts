@@ -20,6 +20,11 @@ function flashFace(name: string, amount: number, from: number, thing: string): D
 
 const thumbnail = (thing: string): Drawing => () => svg(160, 160, `<rect width="160" height="160" rx="16" fill="#FFF0E7"/>${food(thing, 80, 80, 110)}`)
 
+function packCover(name: string, thing: string): Drawing {
+  return () => svg(702, 240, `<defs>${WARM}</defs><rect width="702" height="240" rx="24" fill="url(#warm)"/>${food(thing, 570, 120, 160)}
+  ${words(name, 40, 96, 54, '#fff', 'start')}${words('多张好券，一次到手', 42, 164, 28, '#FFF0E7', 'start')}`)
+}
+
 /** Those of the coupon centre, of the member's own coupons and of coupons for a friend. */
 export const COUPON_PICTURES: Record<string, Drawing> = {
   'xcx/coupon_center_bg.png': () => svg(750, 360, `<defs>${WARM}</defs><rect width="750" height="360" fill="url(#warm)"/><circle cx="620" cy="150" r="200" fill="#fff" opacity=".12"/>
@@ -40,7 +45,14 @@ export const COUPON_PICTURES: Record<string, Drawing> = {
     <path d="M24 0H576a24 24 0 0 1 24 24V100a16 16 0 0 0 0 32V236a24 24 0 0 1 -24 24H24a24 24 0 0 1 -24 -24V132a16 16 0 0 0 0 -32V24a24 24 0 0 1 24 -24z" fill="url(#red)"/><circle cx="560" cy="30" r="120" fill="#fff" opacity=".08"/>`),
   'qorapp/imgs/coupon/claim_bg_top.png': () => svg(750, 420, `<circle cx="375" cy="250" r="250" fill="#fff" opacity=".1"/>${food('wrapped-gift', 375, 270, 210)}${food('confetti-ball', 150, 210, 96)}${food('party-popper', 600, 220, 96)}${food('coin', 250, 130, 46)}${food('coin', 510, 120, 40)}`),
   'xcx/coupon/gift_card.png': () => svg(500, 400, `<defs>${WARM}</defs><rect width="500" height="400" fill="url(#warm)"/>${food('wrapped-gift', 250, 170, 190)}${words('送你一张优惠券', 250, 326, 44, '#fff')}`),
-  'xcx/coupon/packs/weekend.png': () => svg(702, 240, `<defs>${WARM}</defs><rect width="702" height="240" rx="24" fill="url(#warm)"/>${food('shopping-bags', 570, 120, 160)}${words('周末鲜食券包', 40, 96, 54, '#fff', 'start')}${words('多张好券，一次到手', 42, 164, 28, '#FFF0E7', 'start')}`),
+  'xcx/coupon/packs/weekend.png': packCover('周末鲜食券包', 'shopping-bags'),
+  'xcx/coupon/packs/breakfast.png': packCover('早餐券包', 'bread'),
+  'xcx/coupon/packs/points.png': packCover('积分专享券包', 'coin'),
+  'xcx/coupon/packs/hotpot.png': packCover('火锅聚会券包', 'pot-of-food'),
+  'xcx/coupon/packs/new-year.png': packCover('新年年货券包', 'wrapped-gift'),
+  'xcx/coupon/packs/moon.png': packCover('中秋团圆券包', 'moon-cake'),
+  'xcx/coupon/packs/process.png': () => svg(702, 200, `<rect width="702" height="200" rx="24" fill="#FFF6EE"/>${[['选择券包', 'admission-tickets'], ['支付订单', 'coin'], ['下单用券', 'shopping-cart']].map(([step, thing], at) =>
+    `${food(thing, 117 + at * 234, 78, 72)}${words(step, 117 + at * 234, 156, 28, '#666666')}`).join('')}`),
   'xcx/coupon/centre/advert.png': () => svg(702, 180, `<rect width="702" height="180" rx="24" fill="#EAF5F2"/>${words('街坊都在买', 40, 70, 44, '#005A46', 'start')}${words('看看今天的禾岚榜单', 42, 126, 26, '#666666', 'start')}${food('trophy', 590, 92, 120)}`),
   'xcx/coupon/centre/3001.png': flashFace('限时满减券', 20, 99, 'shopping-cart'),
   'xcx/coupon/centre/3002.png': flashFace('限时水果券', 8, 39, 'watermelon'),

@@ -5,6 +5,7 @@ import { cardCalls } from './cards'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
 import { couponCentreCalls } from './coupon-centre'
+import { couponPackCalls } from './coupon-packs'
 import { couponCalls } from './coupons'
 import { energyCalls } from './energy'
 import { evaluationCalls } from './evaluations'
@@ -65,4 +66,5 @@ export const storeCalls: Calls = {
   ...cardCalls,
   ...couponCalls,
   ...couponCentreCalls,
+  ...couponPackCalls,
 }

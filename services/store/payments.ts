@@ -4,7 +4,8 @@ import type { Order } from '../data/orders'
 import type { Payable, Trade } from '../data/payments'
 import { PayChannel } from '../../src/constants/payment'
 import { fileUrl, Refusal, WebPage } from '../core'
-import { amountToPay, findOrder, listTabOf, orderTypeOf, paidTogether, payOrder, takesMore } from '../data/orders'
+import { payAndDeliver } from '../data/coupon-packs'
+import { amountToPay, findOrder, listTabOf, orderTypeOf, paidTogether, takesMore } from '../data/orders'
 import { payPage } from './pay-page'
 
 /** Payment of orders, and the pages on which customers pay outside the app. */
@@ -67,7 +68,7 @@ function payableOf(member: Member, id: string, { chain }: CallContext): Payable 
     amount: amountToPay(member, order),
     isPaid: () => Boolean(order.paid),
     isCanceled: () => Boolean(order.canceled),
-    markPaid: () => void payOrder(member, order, chain.clock.now()),
+    markPaid: () => void payAndDeliver(member, order, chain.clock.now()),
     news: newsOf(member, order),
   }
 }

@@ -9,6 +9,7 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/coupon-center/claim-coupon/index': '?shareToken=GIFT1',
   'pages/subpackages/coupon-center/invalid-coupons/index': '?type=hours',
   'pages/subpackages/credit-shop/detail/index': '?id=3101',
+  'pages/subpackages/coupon-pack/detail': '?id=7001',
   'pages/subpackages/credit-shop/rules/index': `?rulesUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/imgs/points-rules.png`)}`,
   'pages/subpackages/evaluation/strategy': `?imgUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/rules/taste-test.png`)}`,
   'pages/subpackages/login/input-code/index': '?mobile=13800000001&type=1',

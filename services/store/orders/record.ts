@@ -105,7 +105,7 @@ export function goodsLines(order: Order, context: CallContext): Plain<OrderGoods
   if (!pack)
     return lines.map(line => goodsLine(line, order, context))
   const pic_url = fileUrl(context.headers, 'xcx/coupon/coupon_pack_icon.png')
-  return [{ goods_id: pack.id, name: pack.name, pic_url, quantity: 1, real_amount: toYuan(amount), score: pack.points }]
+  return [{ goods_id: pack.id, name: pack.name, pic_url, quantity: pack.quantity, real_amount: toYuan(amount), score: pack.points }]
 }
 
 /** The parts of an unpaid order that will come by themselves; nothing when there is but one. */

@@ -1,0 +1,54 @@
+import type { CouponPackOrderCheck } from '@/api'
+import type { PlacedOrder } from '@/hooks/use-order-payment'
+import { onLoad } from '@dcloudio/uni-app'
+import { onUnmounted, shallowRef } from 'vue'
+import { addPackOrder } from '@/api'
+import { OrderType } from '@/constants/order'
+import { useOrderPayment } from '@/hooks/use-order-payment'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { refreshOrderLists } from '@/utils/order-events'
+import { pageUrl } from '@/utils/page-options'
+import { isRefusal } from '@/utils/request/failure'
+import { dropPackCheck, readPackCheck } from '../pack-check'
+
+const orderType = OrderType.SPECIAL_COUPON_PACK
+
+/** The checked order, which one tap places and pays. */
+export function usePackCheckout() {
+  const check = shallowRef<CouponPackOrderCheck>()
+  onLoad(() => void (check.value = readPackCheck()))
+  onUnmounted(dropPackCheck)
+
+  const page = usePageMoves()
+  /** Nobody knows whether there is an order, which may even be paid with points: only the list of orders tells. */
+  let isUnclear = false
+
+  async function placeOrder(): Promise<PlacedOrder> {
+    if (!check.value)
+      throw new Error('没有券包订单')
+    const { store, special_coupon_package: pack } = check.value
+    try {
+      if (isUnclear)
+        throw new Error('上次下单没有结果')
+      const order = await addPackOrder({
+        quantity: pack?.quantity ?? 1,
+        special_coupon_package_id: pack?.special_coupon_package_id ?? '',
+        store_id: store?.store_id ?? '',
+      })
+      if (!order?.vm_order_id)
+        throw new Error('下单没有结果')
+      refreshOrderLists()
+      return { orderId: String(order.vm_order_id), orderType, amount: order.real_amount }
+    }
+    catch (error) {
+      if (!isRefusal(error)) {
+        isUnclear = true
+        refreshOrderLists()
+        page.replaceBy(pageUrl('/pages/subpackages/order/order-list', { orderType }))
+      }
+      throw error
+    }
+  }
+
+  return { check, ...useOrderPayment(placeOrder, { orderType, storeId: () => check.value?.store?.store_id }) }
+}

@@ -1,0 +1,26 @@
+import type { Ref } from 'vue'
+import type { LoadPhase } from '@/hooks/use-answer'
+import { computed } from 'vue'
+import { useNearestStore } from '@/hooks/use-nearest-store'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+/** The store that sells the packs: the one named, else where the customer shops as soon as that is known. */
+export function usePackStore(named: () => string | undefined = () => undefined) {
+  const { storeId: currentId, deliveryAddress } = useStoreInfo()
+  const { isStoreMissing, findStore } = useNearestStore()
+  const idAtFirst = currentId.value
+  const storeId = computed(() => named() || idAtFirst || currentId.value)
+
+  function getPlace() {
+    const { city, latitude, longitude } = deliveryAddress.value
+    return { city, latitude, longitude, store_id: storeId.value }
+  }
+
+  return {
+    storeId,
+    getPlace,
+    /** What there is to see: without a store nothing will come. */
+    phaseOf: (state: Ref<LoadPhase>) => computed(() => state.value === 'loading' && !storeId.value && isStoreMissing.value ? 'error' : state.value),
+    retry: (reload: () => unknown) => storeId.value ? reload() : findStore(),
+  }
+}
