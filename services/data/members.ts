@@ -14,7 +14,7 @@ import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
 import { giveCouponsOfAllKinds } from './coupon-seeds'
 import { newcomerCoupons } from './coupons'
-import { startOf } from './days'
+import { isoDay, startOf } from './days'
 import { Business } from './goods'
 import { ordersOfAllKinds, seedOrders } from './order-seeds'
 import { secondsOf } from './orders'
@@ -61,6 +61,8 @@ export interface Member {
   hasRisen: boolean
   /** Unix seconds until which the level is kept without the energy for it; 0: nothing is kept. */
   levelEnds: number
+  /** How often each benefit of the level was taken, by its rule. */
+  benefitsTaken: Map<string, number>
   /** To the programme's questionnaires, by question. */
   answers: Map<number, SavedAnswer>
   addresses: Address[]
@@ -160,7 +162,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   const [first, , third] = all
   first.orders = seedOrders(now, shelf, first.addresses[0])
   third.cards.push(...cardsOfAllKinds())
-  Object.assign(third, { energy: 5200, energyMoves: energyHistory(5200, secondsOf(now)), levelEnds: startOf(now, 7, '') - 1 })
+  Object.assign(third, { energy: 5200, energyMoves: energyHistory(5200, secondsOf(now)), levelEnds: startOf(now, 7, '') - 1, birthday: bornThisMonth(now) })
   third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001', third.cards.slice(3))
   giveCouponsOfAllKinds(third, third.orders[0])
   const created = secondsOf(now)
@@ -184,6 +186,12 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   }
 }
 
+/** But not today, which the home page celebrates. */
+function bornThisMonth(now: Date) {
+  const [, month, day] = isoDay(now).split('-')
+  return `1988${month}${day === '15' ? '16' : '15'}`
+}
+
 function newMember(id: number, mobile: string): Member {
   return {
     member_id: id,
@@ -199,6 +207,7 @@ function newMember(id: number, mobile: string): Member {
     energyMoves: [],
     hasRisen: false,
     levelEnds: 0,
+    benefitsTaken: new Map(),
     answers: new Map(),
     addresses: [],
     cart: [],

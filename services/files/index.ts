@@ -6,6 +6,7 @@ import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { renderSVG } from 'uqr'
 import { foldPath } from '../core'
+import { BENEFIT_PICTURES } from './benefit-pictures'
 import { CARD_PICTURES } from './card-pictures'
 import { COUPON_PICTURES } from './coupon-pictures'
 import { food, hasFood, svg } from './draw'
@@ -76,6 +77,7 @@ const PICTURES = {
   ...MEMBER_PICTURES,
   ...MEMBER_TAB_PICTURES,
   ...JOINING_PICTURES,
+  ...BENEFIT_PICTURES,
   ...SHARING_PICTURES,
   ...COUPON_PICTURES,
   ...POINTS_PICTURES,

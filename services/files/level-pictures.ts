@@ -42,6 +42,13 @@ function benefit(id: string, { level_color, level_color1 }: Level) {
   return found && svg(118, 118, `<defs>${gradient('tint', level_color, level_color1)}</defs><circle cx="59" cy="42" r="36" fill="#fff"/><circle cx="59" cy="42" r="36" fill="url(#tint)" opacity=".18"/>${sign(found.icon, 59, 42, 42, level_color1)}${words(found.name, 59, 100, 22, '#666666')}`)
 }
 
+/** What a benefit brings, with room for its button at the lower right. */
+function rule(id: string, { level_color, level_color1 }: Level) {
+  const found = BENEFITS.find(({ rule_id }) => rule_id === id)
+  return found && svg(670, 220, `<defs>${gradient('tint', level_color, level_color1)}</defs><rect width="670" height="220" rx="16" fill="#fff"/><rect width="670" height="220" rx="16" fill="url(#tint)" opacity=".14"/>
+  <circle cx="86" cy="110" r="54" fill="#fff"/>${sign(found.icon, 86, 110, 64, level_color1)}${words(found.name, 168, 70, 32, '#1B1B1B', 'start')}${words(found.line, 168, 116, 24, '#666666', 'start')}`)
+}
+
 /** The pictures that come with a level of the member programme. */
 export function levelPicture(id: string, name: string) {
   const level = RANKS[Number(id)]
@@ -49,6 +56,8 @@ export function levelPicture(id: string, name: string) {
     return
   if (name.startsWith('benefit-'))
     return benefit(name.slice('benefit-'.length), level)
+  if (name.startsWith('rule-'))
+    return rule(name.slice('rule-'.length), level)
   if (Object.hasOwn(ENTRIES, name))
     return svg(64, 64, sign(ENTRIES[name], 32, 32, 56, level.level_color1))
   const drawings: Record<string, () => string> = {

@@ -18,7 +18,7 @@ export const MEMBER_PICTURES: Record<string, () => string> = {
   'xcx/imgs/icon-vip.png': () => svg(106, 34, `<defs>${gradient('black', '#4A4A4A', '#1B1B1B')}</defs><rect width="106" height="34" rx="17" fill="url(#black)"/>${sign('vip-2-fill', 19, 17, 24, '#F2CF8B')}`),
   'qorapp/imgs/member-benefits/unlogin_card.png': () => svg(678, 332, `<rect width="678" height="332" rx="24" fill="#F1F4F3"/>${sign('vip-4-fill', 590, 190, 130, '#D5DEDB')}`),
   'qorapp/imgs/member-benefits/unlogin-card-v2.png': () => svg(702, 244, `${sign('vip-4-fill', 590, 122, 150, '#fff')}${words('登录后享会员权益', 36, 96, 38, '#fff', 'start')}${words('积分、优惠券与专属福利等您来拿', 36, 152, 24, '#fff', 'start')}`),
-  'qorapp/imgs/member-benefits/member_card_footer.png': () => svg(750, 40, '<path d="M0 40q375 -60 750 0z" fill="#fff" opacity=".6"/>'),
+  'qorapp/imgs/member-benefits/member_card_footer.png': () => svg(750, 40, '<defs><linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#fff" stop-opacity=".7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient></defs><path d="M0 40q375 -60 750 0z" fill="url(#fade)"/>'),
   'goods_category/20221117143319_506.png': svipLevels,
   'xcx/member/my_receipt.png': () => svg(128, 128, `<defs>${gradient('green', '#00A078', '#005A46')}</defs><circle cx="64" cy="64" r="60" fill="url(#green)"/>${sign('bill-line', 64, 50, 50, '#fff')}${words('小票', 64, 94, 24, '#fff')}`),
   'xcx/user_center/i_score.png': () => svg(48, 48, food('coin', 24, 24, 46)),

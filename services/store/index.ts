@@ -1,6 +1,7 @@
 import type { Calls } from '../core'
 import { addressCalls } from './addresses'
 import { appendOrderCalls } from './append-order'
+import { benefitCalls } from './benefits'
 import { cardCalls } from './cards'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
@@ -53,6 +54,7 @@ export const storeCalls: Calls = {
   ...homeCalls,
   ...topicCalls,
   ...memberCentreCalls,
+  ...benefitCalls,
   ...questionnaireCalls,
   ...invitationCalls,
   ...redPacketCalls,

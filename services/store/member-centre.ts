@@ -3,7 +3,7 @@ import type { CallContext, Calls } from '../core'
 import { MemberStatus } from '../../src/constants/member'
 import { fileUrl } from '../core'
 import { usablePoints } from '../data/accounts'
-import { BENEFITS } from '../data/benefits'
+import { benefitsOf } from '../data/benefits'
 import { isoDay } from '../data/days'
 import { PROGRAMME_CITIES, RANKS } from '../data/ranks'
 
@@ -12,8 +12,6 @@ export const memberCentreCalls: Calls = {
 }
 
 const ENERGY_PAGE = '/pages/subpackages/member-benefits/energy-value/index'
-
-const benefitsOf = (level: number) => BENEFITS.filter(({ from }) => from <= level)
 
 /** The member's level; an empty answer where the programme does not run. */
 function getMemberCentre({ city }: { city: string }, { headers, requireMember }: CallContext): MemberCenterInfo {

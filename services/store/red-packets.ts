@@ -5,6 +5,7 @@ import { isoMinute } from '../data/days'
 import { secondsOf } from '../data/orders'
 import { PROGRAMME_CITIES } from '../data/ranks'
 import { BEST_AMOUNT, FRIENDS } from '../data/red-packets'
+import { takeBenefitCoupon } from './benefits'
 import { describeCoupons } from './offers'
 
 export const redPacketCalls: Calls = {
@@ -15,6 +16,8 @@ export const redPacketCalls: Calls = {
 }
 
 interface TokenFields { token: string, city: string }
+
+type CouponFields = TokenFields & Parameters<typeof takeBenefitCoupon>[0]
 
 function getShared({ relation_id, group_id }: { relation_id: string, group_id: string }, { requireMember, chain, headers }: CallContext) {
   const now = secondsOf(chain.clock.now())
@@ -64,8 +67,11 @@ function getForFriend(fields: TokenFields, context: CallContext) {
   }
 }
 
-function takeCoupon({ type, ...fields }: TokenFields & { type: string }, context: CallContext) {
-  if (type !== BenefitCouponType.SHARE_COUPON || statusFor(fields, context) !== RedPacketStatus.CAN_RECEIVE)
+/** Out of a friend's red packet, or of the member's own benefits. */
+function takeCoupon(fields: CouponFields, context: CallContext) {
+  if (fields.type !== BenefitCouponType.SHARE_COUPON)
+    return takeBenefitCoupon(fields, context)
+  if (statusFor(fields, context) !== RedPacketStatus.CAN_RECEIVE)
     throw new Refusal('红包已被领完或已失效')
   const { chain, requireMember } = context
   return describeCoupons([chain.redPackets.take(find(fields.token, chain), requireMember(), secondsOf(chain.clock.now()))])

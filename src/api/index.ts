@@ -1,6 +1,7 @@
 export * from './activity'
 export * from './address'
 export * from './batch-add'
+export * from './benefits'
 export * from './boost'
 export * from './card'
 export * from './cart'

@@ -15,7 +15,7 @@ export function useMemberCenter() {
   const city = computed(() => deliveryAddress.value.city)
   const isEnabled = computed(() => user.isLogin && user.hasUserInfo)
 
-  const { data: answer, isFetched, isSuccess, refetch } = useQuery(computed(() => ({
+  const { data: answer, isFetched, isSuccess, isError, refetch } = useQuery(computed(() => ({
     queryKey: ['/api/member/centerInfo', { city: city.value }],
     queryFn: async (context: QueryFunctionContext) => await getMemberCenterInfo(city.value, tellOnce(context)) ?? null,
     enabled: isEnabled.value,
@@ -35,5 +35,5 @@ export function useMemberCenter() {
   })
   watch(isMember, user.updateMemberJoinStatus)
 
-  return { data, isFetched, isEnabled, supportNewMembership, isMember, refetch }
+  return { data, isFetched, isError, isEnabled, supportNewMembership, isMember, refetch }
 }

@@ -10,12 +10,13 @@ const END_ROOM = 5
  * Knows which section of a long page is being read, and leads to the others. A section's `id` is also that of its
  * element, which stands in the page's own template.
  * `getCoveredHeight` tells how much of the screen lies under bars, in device pixels. A page whose content lies in a
- * scroll area of its own hands in what moves that.
+ * scroll area of its own hands in what moves that. `readAhead`: so many design pixels below the bars one reads.
  */
 export function useSections<Section extends { id: string }>(
   getSections: () => Section[],
   getCoveredHeight: () => number,
   area?: Pick<ReturnType<typeof useScrollTop>, 'scrollTo'>,
+  readAhead = 0,
 ) {
   const { getRect } = useGetRect({ ofPage: true })
   let scrollTop = 0
@@ -34,7 +35,7 @@ export function useSections<Section extends { id: string }>(
     const placeOf = ({ id }: Section) => places.value?.get(id)
     const [first] = sections.value
     hasBegun.value = first !== undefined && line >= (placeOf(first)?.top ?? Infinity)
-    currentId.value = sections.value.find(section => (placeOf(section)?.bottom ?? 0) > line - toDevicePixels(END_ROOM))?.id ?? ''
+    currentId.value = sections.value.find(section => (placeOf(section)?.bottom ?? 0) > line + toDevicePixels(readAhead - END_ROOM))?.id ?? ''
   }
 
   function follow(offset: number) {
@@ -60,6 +61,7 @@ export function useSections<Section extends { id: string }>(
     }
   }
 
+  /** Tells the offset that it leads to; none when the page lacks the section. */
   async function goTo(id: string) {
     await measure()
     const place = places.value?.get(id)
@@ -70,6 +72,7 @@ export function useSections<Section extends { id: string }>(
       area.scrollTo(offset)
     else
       uni.pageScrollTo({ scrollTop: offset, duration: 150 })
+    return offset
   }
 
   return { sections, currentId, hasBegun, follow, measure, goTo }

@@ -1,0 +1,78 @@
+import type { BenefitGroupType, BenefitType } from '@/constants/member'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+/** `is_receive` of a benefit. */
+export enum BenefitReceipt {
+  OPEN = 0,
+  TAKEN = 1,
+  /** Not for this member, or not now. */
+  CLOSED = 2,
+}
+
+export interface BenefitDetail {
+  benefit_id: Numeric
+  rule_id: Numeric
+  title: string
+  desc: string
+  /** The picture of the card. */
+  rule_bg: string
+  button_text: string
+  benefit_type: BenefitType
+  is_receive: BenefitReceipt
+  jump_url?: string | null
+  /** Draws that are left. */
+  max_receive_num?: Numeric
+  relation_id: Numeric
+  /** A red packet that was shared before. */
+  is_shared?: Numeric | boolean
+  /** Both stand on the red packet. */
+  benefit_name?: string
+  rule_name?: string
+  /** Names a gift; empty until it is ready. */
+  h6_uuid?: string | null
+}
+
+export interface BenefitGroup {
+  group_id: Numeric
+  group_type: BenefitGroupType
+  group_title: string
+  group_desc: string
+  benefit_detail: BenefitDetail[]
+}
+
+/** What members of one level have. */
+export interface MemberBenefitRank {
+  rank_id: number
+  benefit_list: BenefitGroup[]
+}
+
+/** The services write some of the numbers as text. */
+export async function getMemberBenefits(city: string, options?: CallOptions): Promise<MemberBenefitRank[]> {
+  const answer = await requestClient.post<MemberBenefitRank[] | null>('api/user/memberbenefit', { city }, options)
+  if (!Array.isArray(answer))
+    return []
+  return answer.map(({ rank_id, benefit_list }) => ({ rank_id: Number(rank_id), benefit_list: (benefit_list ?? []).map(readGroup) }))
+}
+
+function readGroup(group: BenefitGroup): BenefitGroup {
+  return {
+    ...group,
+    group_type: Number(group.group_type),
+    benefit_detail: (group.benefit_detail ?? []).map(benefit => ({
+      ...benefit,
+      benefit_type: Number(benefit.benefit_type),
+      is_receive: Number(benefit.is_receive),
+    })),
+  }
+}
+
+export function shareBenefitRedPacket(body: { relation_id: Numeric, group_id: Numeric }) {
+  return requestClient.post('api/boost/shareCoupon', body)
+}
+
+/** Puts the gift of a new level into the cart. */
+export function addBenefitGoods(body: { city: string, company_id: number, h6_uuid: string }) {
+  return requestClient.post<{ name?: string } | null>('api/cart/addbenefitgoods', body)
+}
