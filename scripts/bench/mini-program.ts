@@ -24,6 +24,7 @@ const SCREENS: [name: string, url: string, updates: number][] = [
   ['A goods', '/pages/products/detail/index?id=141012&businessTypeFilter=0', 120],
   ['Cards', '/pages/subpackages/velora-card/index', 120],
   ['Balance records', '/pages/subpackages/balance/records/index?id=70101', 120],
+  ['Me tab', '/pages/user-center/index', 120],
   ['Written evaluations', '/pages/subpackages/evaluation/index?tab=2', 120],
 ]
 const PLUS_UPDATES = 8

@@ -28,7 +28,7 @@ export const JOINING_PICTURES: Record<string, () => string> = {
   'xcx/member/role.png': () => svg(510, 332, `<defs>${GREEN}</defs><circle cx="255" cy="166" r="160" fill="url(#green)" opacity=".16"/>${scatter([['crown', 255, 60, 110], ['seedling', 255, 200, 200]])}`),
   'qorapp/imgs/member-benefits/member-info-bg.png': heading('完善信息', '让我们更懂您的餐桌', [['clipboard', 590, 250, 190], ['avocado', 440, 330, 70], ['tomato', 690, 120, 70]]),
   'qorapp/imgs/user-center/member-info-bg.png': heading('告诉我们您的喜好', '推荐更合您的口味', [['pot-of-food', 590, 250, 190], ['carrot', 440, 330, 70], ['fish', 690, 120, 70]]),
-  'qorapp/imgs/user-center/background.png': heading('', '', [['seedling', 620, 240, 160]]),
+  'qorapp/imgs/user-center/background.png': heading('', '', []),
   'qorapp/imgs/member-benefits/bg-star.png': () => svg(32, 32, sign('star-fill', 16, 16, 32, '#E3B04B')),
   'qorapp/imgs/member-benefits/bg_invite_verify_v2.png': () => svg(750, 1500, `<defs>${GREEN}</defs><rect width="750" height="1500" fill="url(#green)"/><circle cx="375" cy="330" r="300" fill="#fff" opacity=".12"/>
   ${words('一起加入禾岚会员', 375, 130, 56, '#fff')}${words('生日好礼 · 配送费减免 · 专属积分', 375, 200, 28, '#C3E2DB')}${scatter([['wrapped-gift', 375, 360, 200], ['balloon', 120, 330, 110], ['party-popper', 630, 330, 110]])}`),

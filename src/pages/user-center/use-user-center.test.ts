@@ -1,0 +1,48 @@
+import { afterAll, afterEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../services/server'
+import { createHost, enterStore, fire, mountHook } from '../../../tests/host'
+
+const services = await startServices()
+afterEach(services.heal)
+afterAll(services.stop)
+
+async function openTab() {
+  const host = createHost({ services, page: 'pages/user-center/index' })
+  Object.assign(uni, { stopPullDownRefresh: () => {} })
+  const { useUserCenter } = await import('./use-user-center')
+  const { useUserCenterRoutes } = await import('./use-user-center-routes')
+  const login = vi.fn()
+  const { result, queryClient } = await mountHook(() => {
+    const tab = useUserCenter()
+    return { ...tab, ...useUserCenterRoutes({ couldJoin: () => !tab.isMember.value, assets: () => tab.assets.value, login }) }
+  })
+  queryClient.setDefaultOptions({ queries: { retry: false } })
+  async function enter() {
+    const [member] = services.chain.members.all
+    await enterStore(services, undefined, member)
+    const { useUserStore } = await import('@/store/modules/user')
+    useUserStore().updateUserInfo({ id: String(member.member_id), username: member.name, avatar: '', mobile: member.mobile, score: 0 })
+    await vi.waitFor(() => expect(result.assets.value?.score).toBe(1280))
+  }
+  return { host, tab: result, login, enter }
+}
+
+it('keeps what it shows when it can\'t be refreshed, and says so', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { host, tab, enter } = await openTab()
+  await enter()
+  services.fail('*', '*', { kind: 'cut' })
+  fire('pullDownRefresh')
+  await vi.waitFor(() => expect(host.ui.toasts).toContainEqual(expect.objectContaining({ title: '刷新失败，请检查网络' })), 5000)
+  expect(tab.assets.value?.score).toBe(1280)
+})
+
+it('leads guests to the login, and members to their points with a link that stays whole', async () => {
+  const { host, tab, login, enter } = await openTab()
+  tab.openUserCenterRoute('expiredPointsDetail')
+  expect(login).toHaveBeenCalledTimes(1)
+
+  await enter()
+  tab.openUserCenterRoute('expiredPointsDetail')
+  await vi.waitFor(() => expect(host.pages.opened.at(-1)).toMatch(/expired-points-detail\/index\?expired_score=128&.+&rulesUrl=http%3A%2F%2F/))
+})
