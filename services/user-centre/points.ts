@@ -1,6 +1,6 @@
 import type { ScoreRecord } from '../../src/api/points-records'
 import type { CallContext, Calls } from '../core'
-import { PointsRecordType } from '../../src/api/points-records'
+import { PointsRecordType } from '../../src/constants/points'
 import { isoMinute } from '../data/days'
 
 export const pointsCalls: Calls = {

@@ -1,15 +1,9 @@
 import type { PointsExchangeType } from './points-shop'
 import type { DeliveryType } from '@/constants/delivery'
+import type { PointsRecordType } from '@/constants/points'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient, userCenterClient } from '@/utils/request/request'
-
-/** Which changes of a member's points a list holds. */
-export enum PointsRecordType {
-  ALL = 0,
-  SPENT = 1,
-  EARNED = 2,
-}
 
 /** One change of a member's points. */
 export interface ScoreRecord {
