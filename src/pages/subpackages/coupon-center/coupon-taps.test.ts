@@ -2,7 +2,7 @@ import type { CenterCoupon, UserCoupon } from '@/api'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { startServices } from '../../../../services/server'
-import { createHost, enterStore, letCallsEnd, mountHook } from '../../../../tests/host'
+import { createHost, enterStore, fire, letCallsEnd, mountHook } from '../../../../tests/host'
 
 const services = await startServices()
 const [, friend, holder] = services.chain.members.all
@@ -103,4 +103,18 @@ it('never sends the link of another coupon', async () => {
   offer(asShown(second.coupon_id))
   await letCallsEnd()
   expect([card.value, showWays.mock.calls.length]).toEqual([undefined, 1])
+})
+
+it('opens nothing over another page for a coupon that was to be given away', async () => {
+  const { mount } = await start(holder)
+  const { useCouponGift } = await import('./user-coupons/use-coupon-gift')
+  const showWays = vi.fn()
+  const { offer } = await mount(() => useCouponGift(showWays))
+  const coupon = holder.coupons.find(({ isTransferable }) => isTransferable)!
+  offer({ coupon_id: coupon.coupon_id } as UserCoupon)
+  await uni.navigateTo({ url: '/pages/products/detail/index' })
+  await fire('hide')
+  await letCallsEnd()
+  expect(services.callsTo('api/coupon/share')).toHaveLength(1)
+  expect(showWays).not.toHaveBeenCalled()
 })

@@ -3,6 +3,7 @@ import type { MiniProgramShareOptions } from '@/utils/wechat-share'
 import { shallowRef } from 'vue'
 import { shareCoupon } from '@/api'
 import { queueToast } from '@/constants/common'
+import { usePageMoves } from '@/hooks/use-page-moves'
 import { getCustomer } from '@/store/shopping-context'
 import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
@@ -13,15 +14,16 @@ import { shareMiniProgramToChat } from '@/utils/wechat-share'
 /** Gives a coupon to a friend, who claims it through a WeChat card. */
 export function useCouponGift(showWays: () => void) {
   const once = oneAtATime()
+  const { getAbsences } = usePageMoves()
   /** Words, picture and link belong to one coupon: they come and go together. */
   const card = shallowRef<MiniProgramShareOptions>()
 
   const offer = (coupon: UserCoupon) => once('offer', async () => {
     card.value = undefined
-    const isSameCustomer = stillWanted(getCustomer)
+    const isWanted = stillWanted(getCustomer, getAbsences)
     try {
       const { share_token: shareToken } = await shareCoupon(coupon.coupon_id)
-      if (!isSameCustomer())
+      if (!isWanted())
         return
       card.value = {
         title: coupon.share_link_title ?? '',
