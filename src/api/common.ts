@@ -1,7 +1,8 @@
+import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
 /** What a scanned code stands for. */
-export const sceneDecode = <Answer>(body: { scene: string }) => requestClient.post<Answer>('api/voucher/scenedecode', body)
+export const sceneDecode = <Answer>(body: { scene: string }, options?: CallOptions) => requestClient.post<Answer>('api/voucher/scenedecode', body, options)
 
 export const getIndexConfig = () => requestClient.post<{ is_report_data?: unknown }>('api/index/getconfig', undefined, { tellNoAnswer: false })
 

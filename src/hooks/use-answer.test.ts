@@ -34,6 +34,19 @@ it('fails at once without a connection, and loads by itself when there is one', 
   await vi.waitFor(() => expect(answer.value).toBe('answer'))
 })
 
+it('says that there is no connection to who asks for a new answer, as the last one stays', async () => {
+  const ask = vi.fn(async () => 'answer')
+  const host = createHost({ services })
+  const { onlineManager } = await import('@tanstack/vue-query')
+  const { useAnswer } = await import('./use-answer')
+  const { result: { answer, renew } } = await mountHook(() => useAnswer({ queryKey: ['record'], ask }))
+  await vi.waitFor(() => expect(answer.value).toBe('answer'))
+  onlineManager.setOnline(false)
+  ask.mockRejectedValue({ errMsg: 'request:fail' })
+  expect([await renew(), answer.value, host.ui.toasts.map(({ title }) => title)]).toEqual([false, 'answer', ['网络连接失败，请检查网络设置']])
+  onlineManager.setOnline(true)
+})
+
 it('asks nothing for a guest, not even when told to reload', async () => {
   const ask = vi.fn(async () => 'answer')
   const { state, reload } = await mountAnswer(ask, { forMembers: true })

@@ -7,7 +7,7 @@ import { useCurrentCity } from './use-current-city'
 /** The cards that hold the member's balance. */
 export function useBalanceDetail(enabled: MaybeRefOrGetter<boolean> = true) {
   const city = useCurrentCity()
-  const { answer, state, isError, reload } = useAnswer({
+  const { answer, state, isError, reload, renew } = useAnswer({
     queryKey: () => ['/api/user/balanceDetail', { city: city.value }],
     ask: options => getBalanceCards(city.value, options),
     forMembers: true,
@@ -15,5 +15,5 @@ export function useBalanceDetail(enabled: MaybeRefOrGetter<boolean> = true) {
   })
   /** A failed reload hides what was there: money that may have changed is not shown as if it had not. */
   const isFaulty = computed(() => state.value === 'off' || isError.value)
-  return { answer, state, isFaulty, reload }
+  return { answer, state, isFaulty, reload, renew }
 }

@@ -23,7 +23,7 @@ export function useInvitation() {
   const isCode = computed(() => Boolean(options.scene?.includes(INVITATION_SCENE)))
   const code = useAnswer({
     queryKey: () => ['invitation code', options.scene],
-    ask: () => sceneDecode<{ token?: string }>({ scene: options.scene ?? '' }),
+    ask: call => sceneDecode<{ token?: string }>({ scene: options.scene ?? '' }, call),
     enabled: isCode,
   })
   const token = computed(() => (isCode.value ? code.answer.value?.token : options.token) ?? '')

@@ -6,7 +6,7 @@ import { useAnswer } from '@/hooks/use-answer'
 
 /** The member's cards, or those of other shops; nothing is asked for before it is known which. */
 export function useCardList(isOtherCard: () => boolean | undefined) {
-  const { answer, state, reload } = useAnswer<CardFace[]>({
+  const { answer, state, reload, renew } = useAnswer<CardFace[]>({
     queryKey: () => isOtherCard() ? ['/api/card/othercard'] : STORED_CARDS_KEY,
     ask: options => isOtherCard() ? getOtherCards(options) : getStoredValueCards(options),
     forMembers: true,
@@ -20,7 +20,7 @@ export function useCardList(isOtherCard: () => boolean | undefined) {
   /** For who pulls a list down. */
   async function refresh() {
     isRefreshing.value = true
-    await reload()
+    await renew()
     isRefreshing.value = false
   }
 
