@@ -54,18 +54,19 @@ it('leaves the other pages alone once it has closed', async () => {
 })
 
 it.each([
-  ['opens nothing once the customer has gone elsewhere', true, 1],
-  ['opens what was asked for after the app was in the background', false, 2],
-])('%s', async (_, leaves, expected) => {
+  ['opens nothing once the customer has gone elsewhere', true, 1000, 1],
+  ['opens nothing when the customer was elsewhere meanwhile', true, 400, 1],
+  ['opens what was asked for after the app was in the background', false, 1000, 2],
+])('%s', async (_, leaves, absence, expected) => {
   const { page, stack } = await openDetail()
   page.open('/pages/search/index', { after: 800 })
   if (leaves)
     await uni.navigateTo({ url: DETAIL })
   await fire('hide')
-  await passTime(1000)
+  await passTime(absence)
   if (leaves)
     await uni.navigateBack()
   await fire('show')
-  await passTime(0)
+  await passTime(1000)
   expect(stack().filter(route => route !== 'pages/cart/index')).toHaveLength(expected)
 })

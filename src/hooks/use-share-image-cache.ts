@@ -1,13 +1,16 @@
+import { newestWanted } from '@/utils/late-answers'
+
 /** Draws a page's share picture once, however often it is shared; `reset` forgets it when what it shows has changed. */
 export function useShareImageCache(draw: () => Promise<string | undefined>) {
   let picture: string | undefined
   let drawing: Promise<string | undefined> | undefined
-  let generation = 0
+  const start = newestWanted()
 
-  async function run(own: number) {
+  async function run() {
+    const isWanted = start()
     try {
       const drawn = await draw()
-      if (own !== generation)
+      if (!isWanted())
         return
       picture = drawn
       return drawn
@@ -16,7 +19,7 @@ export function useShareImageCache(draw: () => Promise<string | undefined>) {
       console.error('分享图片生成失败:', error)
     }
     finally {
-      if (own === generation)
+      if (isWanted())
         drawing = undefined
     }
   }
@@ -25,12 +28,12 @@ export function useShareImageCache(draw: () => Promise<string | undefined>) {
   async function build(): Promise<string | undefined> {
     if (picture)
       return picture
-    drawing ??= run(++generation)
+    drawing ??= run()
     return drawing
   }
 
   function reset() {
-    generation++
+    start()
     picture = undefined
     drawing = undefined
   }

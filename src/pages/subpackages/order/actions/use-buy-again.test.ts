@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, letCallsEnd, logIn, mountHook } from '../../../../../tests/host'
+import { createHost, fire, letCallsEnd, logIn, mountHook } from '../../../../../tests/host'
 
 const services = await startServices()
 const [,, member] = services.chain.members.all
@@ -36,4 +36,17 @@ it('shows a guest nothing of what the member had wanted', async () => {
   await Promise.all([buyAgain(order), useTokenStore().clearToken()])
   await letCallsEnd()
   expect([route(), host.storage.get(LACKING)]).toEqual([LIST, undefined])
+})
+
+it('leaves a customer alone who has gone on to another page before the answer came', async () => {
+  const { buyAgain, host, route } = await openList()
+  const asking = buyAgain(order)
+  await uni.navigateTo({ url: '/pages/search/index' })
+  await fire('hide')
+  await asking
+  await letCallsEnd()
+  expect(route()).toBe('pages/search/index')
+  await uni.navigateBack()
+  await fire('show')
+  expect([route(), Boolean(host.storage.get(LACKING))]).toEqual([LIST, true])
 })

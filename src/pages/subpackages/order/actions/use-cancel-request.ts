@@ -40,7 +40,7 @@ export function useCancelRequest() {
       return openCancelPage()
     mergedPictures.value = goods.map(({ pic_url }) => pic_url)
     await nextTick()
-    mergedPop.value?.open()
+    page.ifStillHere(() => mergedPop.value?.open())
   }).catch(error => console.error('取消订单失败:', error))
 
   return { mergedPop, mergedPictures, requestCancel, openCancelPage, isRequesting: computed(() => runAlone.isBusy('cancel')) }
