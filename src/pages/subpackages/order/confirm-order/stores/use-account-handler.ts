@@ -11,9 +11,10 @@ import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { keepOrderInfo, readOrderInfo } from '@/utils/order-info'
 import { noChoices } from './order-choices'
+import { newProgress } from './order-progress'
 import { isPickupOrder } from './settlement-groups'
 import { askForTime, fromScheduled, resolveTimeSlot } from './time-slot'
-import { newProgress, useOrderSubmit } from './use-order-submit'
+import { useOrderSubmit } from './use-order-submit'
 import { useRecompute } from './use-recompute'
 
 /** The order that is being confirmed: its proposal, the customer's choices, and the way into a paid order. */

@@ -1,12 +1,13 @@
 import type { Ref } from 'vue'
 import type { OrderChoices } from './order-choices'
+import type { OrderProgress } from './order-progress'
 import type { useRecompute } from './use-recompute'
 import type { ChangedLines, SubmitOrderAnswer, SubmitOrderRequest } from '@/api/checkout'
 import type { OrderSettlement } from '@/api/settlement'
 import type { PageMoves } from '@/hooks/use-page-moves'
 import type { PayOptions } from '@/hooks/use-pay'
 import type { Numeric } from '@/utils/numeric'
-import { ref, shallowReactive } from 'vue'
+import { ref } from 'vue'
 import { submitOrder } from '@/api/checkout'
 import { queueToast } from '@/constants/common'
 import { OrderType } from '@/constants/order'
@@ -21,20 +22,9 @@ import { isSet } from '@/utils/numeric'
 import { refreshHomeOrders, refreshOrderLists } from '@/utils/order-events'
 import { isRefusal, refusalOf } from '@/utils/request/failure'
 import { findLostOrder } from './lost-order'
+import { newProgress } from './order-progress'
 import { composeOrder } from './requests'
 import { hasChangedLines } from './use-recompute'
-
-/** Where the order of one visit stands. A late answer changes the order that it belongs to. */
-export interface OrderProgress {
-  step: 'open' | 'sending' | 'ordered'
-  /** When the first submit went out of which an order may have come without an answer; 0: there is none. */
-  unansweredSince: number
-  orderId: string
-  /** Of the last submit. */
-  answer?: Promise<unknown>
-}
-
-export const newProgress = (): OrderProgress => shallowReactive({ step: 'open', unansweredSince: 0, orderId: '' })
 
 interface Submitting {
   choices: OrderChoices

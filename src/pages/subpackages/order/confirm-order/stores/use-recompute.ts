@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { OrderChoices } from './order-choices'
-import type { OrderProgress } from './use-order-submit'
+import type { OrderProgress } from './order-progress'
 import type { ChangedLines } from '@/api/checkout'
 import type { OrderSettlement } from '@/api/settlement'
 import type { PageMoves } from '@/hooks/use-page-moves'
