@@ -26,6 +26,6 @@ const MEMBER_CODE_PLACE = '26'
 
 /** Adverts of a store for the page of the member's code. */
 export async function getMemberAdverts(body: { store_id: string, city: string }, options?: CallOptions): Promise<Advert[]> {
-  const { club } = await requestClient.post<{ club?: Advert[] }>('/api/advert/getnewbanner', { location_type: MEMBER_CODE_PLACE, ...body }, options)
-  return club ?? []
+  const answer = await requestClient.post<{ club?: Advert[] } | null>('/api/advert/getnewbanner', { location_type: MEMBER_CODE_PLACE, ...body }, options)
+  return answer?.club ?? []
 }

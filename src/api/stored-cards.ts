@@ -7,7 +7,8 @@ import { requestClient, userCenterClient } from '@/utils/request/request'
 
 const ROWS = 20
 
-const readFlow = ({ list, total }: CardFlowPage) => ({ list, total: toNumber(total) })
+/** A card without records may have no answer at all. */
+const readFlow = (page: CardFlowPage | null) => ({ list: page?.list ?? [], total: toNumber(page?.total) })
 
 /** For a list of records: another page follows while there are more rows than the pages before it hold. */
 export function getNextFlowPage(pages: { total: number }[], lastPage: number) {
@@ -23,15 +24,16 @@ export const getOtherCards = (options?: CallOptions) => requestClient.post<Other
 export const deleteCard = (card_id: string) => userCenterClient.post('api/card/delcard', { card_id })
 
 export async function getCardDetail(card_id: string, options?: CallOptions) {
-  return withNumbers(await requestClient.post<CardDetail>('api/card/detail/', { card_id }, options), 'once')
+  const card = await requestClient.post<CardDetail | null>('api/card/detail/', { card_id }, options)
+  return card && withNumbers(card, 'once')
 }
 
 export async function getCardFlow(body: { bind_id: string, city: string, page: number }, options?: CallOptions) {
-  return readFlow(await userCenterClient.post<CardFlowPage>('api/card/flow/', { ...body, page_size: ROWS }, options))
+  return readFlow(await userCenterClient.post<CardFlowPage | null>('api/card/flow/', { ...body, page_size: ROWS }, options))
 }
 
 export async function getOtherCardFlow(body: { card_id: string, page: number }, options?: CallOptions) {
-  return readFlow(await requestClient.post<CardFlowPage>('/api/card/othercardflow', { ...body, count: ROWS }, options))
+  return readFlow(await requestClient.post<CardFlowPage | null>('/api/card/othercardflow', { ...body, count: ROWS }, options))
 }
 
 /** Sends a code to the phone number that is kept with a card. */
@@ -48,7 +50,7 @@ export async function getBalanceCards(city: string, options?: CallOptions) {
 }
 
 export async function getBalanceFlow(body: { city: string, bind_id: string, page: number, type: BalanceFlowType, month: string }, options?: CallOptions) {
-  return readFlow(await userCenterClient.post<CardFlowPage>('/api/card/balanceflow', { ...body, page_size: ROWS }, options))
+  return readFlow(await userCenterClient.post<CardFlowPage | null>('/api/card/balanceflow', { ...body, page_size: ROWS }, options))
 }
 
 export const getBalanceSummary = (city: string, options?: CallOptions) => requestClient.post<BalanceSummary>('api/user/getbanlance', { city }, options)

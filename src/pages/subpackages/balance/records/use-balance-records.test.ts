@@ -31,3 +31,14 @@ it('pages through a month to its last record, and shows none of them once a page
   await hasRows(45)
   expect(list.pageParams.value.hasNextPage).toBe(false)
 })
+
+it('takes no answer for a month without records', async () => {
+  const [card] = member.balances
+  services.fail('user-centre', 'api/card/balanceflow', { kind: 'answer', data: null })
+  createHost({ services })
+  const { useBalanceRecords } = await import('./use-balance-records')
+  const { useUserStore } = await import('@/store/modules/user')
+  const { result: { list } } = await mountHook(() => useBalanceRecords({ id: card.bind_id, type: BalanceFlowType.ALL, month: '202501' }))
+  await useUserStore().login({ access_token: member.mobile }, 'sso')
+  await vi.waitFor(() => expect(list.state.value).toBe('empty'))
+})
