@@ -1,6 +1,7 @@
 import { afterAll, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { startServices } from '../../services/server'
-import { createHost, enterStore, installStores } from '../../tests/host'
+import { createHost, enterStore, installStores, mountHook } from '../../tests/host'
 
 const services = await startServices()
 afterAll(services.stop)
@@ -36,4 +37,25 @@ it('asks for the messages of who logs in while the home tab shows, as the mini p
   services.fail('user-centre', 'api/message/ishaveunread', { kind: 'answer', data: { is_have_unread: 1 } }, 1)
   loginNews.loggedIn.tell('wechat')
   await vi.waitFor(() => expect(useMessageStore().hasUnread).toBe(true))
+})
+
+it('keeps each answer under its own question when the login is renewed', async () => {
+  createHost({ services, page: 'pages/index/index' })
+  const { useAnswer } = await import('@/hooks/use-answer')
+  const { loginNews } = await import('@/store/login-news')
+  const { connectStores } = await import('./connect-stores')
+  const category = ref('fruit')
+  const ask = vi.fn(async () => category.value)
+  const { result: { answer }, queryClient } = await mountHook(() => {
+    connectStores()
+    return useAnswer({ queryKey: () => ['goods', category.value], ask })
+  })
+  await vi.waitFor(() => expect(answer.value).toBe('fruit'))
+  category.value = 'fish'
+  await vi.waitFor(() => expect(answer.value).toBe('fish'))
+
+  await loginNews.refreshed.tell()
+  await vi.waitFor(() => expect(ask.mock.calls.length).toBeGreaterThan(2))
+  await vi.waitFor(() => expect(queryClient.isFetching()).toBe(0))
+  expect(queryClient.getQueryData(['goods', 'fruit'])).toBe('fruit')
 })

@@ -74,8 +74,8 @@ async function followBinding(by: 'sms' | 'wechat') {
 
 async function followRefresh() {
   await nextTick()
-  // What is being fetched waited for the new token: it needs no second call.
-  queryClient.refetchQueries({}, { cancelRefetch: false }).catch(console.error)
+  // What is being fetched waited for the new token: it needs no second call. What no screen shows loads anew when one does.
+  queryClient.invalidateQueries({}, { cancelRefetch: false }).catch(console.error)
 }
 
 async function followLogout({ isTokenInvalid }: { isTokenInvalid: boolean }) {
