@@ -60,7 +60,7 @@ export function useBindCard(isPhysical: () => boolean) {
     queueToast('绑定成功')
     goBack()
     refreshOrderAccount()
-    queryClient.refetchQueries({ queryKey: STORED_CARDS_KEY })
+    queryClient.invalidateQueries({ queryKey: STORED_CARDS_KEY })
   }
 
   const { submit, isSending } = useSubmit(send, leadOn)

@@ -90,7 +90,7 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
     if (errno === SettleErrno.STORE_UNAVAILABLE) {
       account.dropTime()
       account.isNextDay = 1
-      void queryClient.refetchQueries({ queryKey: ['/api/store/closingNotice'] })
+      void queryClient.invalidateQueries({ queryKey: ['/api/store/closingNotice'] })
       return renew()
     }
     if (errno === SettleErrno.TIME_IS_GONE)
