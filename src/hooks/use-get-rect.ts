@@ -21,7 +21,9 @@ export function useGetRect({ ofPage = false } = {}) {
       throw new Error(`${selector} has gone from the page`)
     // The host looks on the page that shows; a hidden one has no sizes either.
     await whenShown()
-    const query = ofPage ? uni.createSelectorQuery() : uni.createSelectorQuery().in(component?.proxy)
+    // In the phone app each page is a root of its own. Unnamed, the host takes the one that has just come above.
+    const createQuery: (page?: unknown) => UniNamespace.SelectorQuery = uni.createSelectorQuery
+    const query = ofPage ? createQuery() : createQuery(component?.root.proxy).in(component?.proxy)
     const nodes = all ? query.selectAll(selector) : query.select(selector)
     nodes.boundingClientRect()
     if (absolute)
