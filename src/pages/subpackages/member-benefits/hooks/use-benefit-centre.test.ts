@@ -46,3 +46,9 @@ it.each<[string, Parameters<typeof services.fail>[2], state: string]>([
   const centre = await openCentre()
   await expect.poll(() => [services.callsTo(BENEFITS).length > 0, centre.level.value?.rank_id, centre.state.value]).toEqual([true, 2, state])
 })
+
+it('tells that the benefits could not be loaded, also above goods for points', async () => {
+  services.fail('store', BENEFITS, { kind: 'refusal', errno: '1', errmsg: '忙' })
+  const centre = await openCentre()
+  await expect.poll(() => [centre.goods.value.length > 0, centre.state.value]).toEqual([true, 'error'])
+})

@@ -58,10 +58,12 @@ export function useBenefitCentre() {
 
   /** Of what the page is about; the goods for points are an addition. */
   const state = computed(() => {
-    if (blocks.value.length || goods.value.length)
+    if (blocks.value.length)
       return 'there'
-    if (!member.value && isError.value)
+    if ((!member.value && isError.value) || benefits.state.value === 'error')
       return 'error'
+    if (goods.value.length)
+      return 'there'
     if (benefits.state.value === 'there')
       return member.value || isFetched.value ? 'empty' : 'loading'
     return benefits.state.value
