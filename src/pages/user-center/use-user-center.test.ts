@@ -14,15 +14,14 @@ async function openTab() {
   const login = vi.fn()
   const { result, queryClient } = await mountHook(() => {
     const tab = useUserCenter()
-    return { ...tab, ...useUserCenterRoutes({ couldJoin: () => !tab.isMember.value, assets: () => tab.assets.value, login }) }
+    return { ...tab, ...useUserCenterRoutes({ couldJoin: () => tab.couldJoin.value, assets: () => tab.assets.value, login }) }
   })
   queryClient.setDefaultOptions({ queries: { retry: false } })
-  async function enter() {
-    const [member] = services.chain.members.all
+  async function enter(member = services.chain.members.all[0]) {
     await enterStore(services, undefined, member)
     const { useUserStore } = await import('@/store/modules/user')
     useUserStore().updateUserInfo({ id: String(member.member_id), username: member.name, avatar: '', mobile: member.mobile, score: 0 })
-    await vi.waitFor(() => expect(result.assets.value?.score).toBe(1280))
+    await vi.waitFor(() => expect(result.assets.value).toBeDefined())
   }
   return { host, tab: result, login, enter }
 }
@@ -31,6 +30,7 @@ it('keeps what it shows when it can\'t be refreshed, and says so', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { host, tab, enter } = await openTab()
   await enter()
+  expect(tab.assets.value?.score).toBe(1280)
   services.fail('*', '*', { kind: 'cut' })
   fire('pullDownRefresh')
   await vi.waitFor(() => expect(host.ui.toasts).toContainEqual(expect.objectContaining({ title: '刷新失败，请检查网络' })), 5000)
@@ -45,4 +45,17 @@ it('leads guests to the login, and members to their points with a link that stay
   await enter()
   tab.openUserCenterRoute('expiredPointsDetail')
   await vi.waitFor(() => expect(host.pages.opened.at(-1)).toMatch(/expired-points-detail\/index\?expired_score=128&.+&rulesUrl=http%3A%2F%2F/))
+})
+
+it('invites nobody to join before it knows that they have not', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { tab, enter } = await openTab()
+  services.fail('store', 'api/member/centerInfo', { kind: 'cut' })
+  await enter(services.chain.members.all.find(({ rank }) => rank === 0))
+  await vi.waitFor(() => expect(tab.isError.value).toBe(true), 5000)
+  expect(tab.couldJoin.value).toBe(false)
+
+  services.heal()
+  await tab.refresh()
+  expect(tab.couldJoin.value).toBe(true)
 })

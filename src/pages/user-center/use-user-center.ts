@@ -67,6 +67,9 @@ export function useUserCenter() {
       queueToast('刷新失败，请检查网络')
   })
 
+  /** Not before the services have said so: a member whose place in the programme can't be loaded is none to be invited. */
+  const couldJoin = computed(() => memberCentre.data.value !== undefined && memberCentre.supportNewMembership.value && !memberCentre.isMember.value)
+
   const assets = computed(() => info.answer.value?.score_card ?? undefined)
   // The same figures come again with each place and store.
   watch(() => JSON.stringify(assets.value), () => {
@@ -92,6 +95,7 @@ export function useUserCenter() {
     notices: notices.answer,
     reloadUpgrade: upgrade.reload,
     refresh,
+    couldJoin,
     ...memberCentre,
   }
 }
