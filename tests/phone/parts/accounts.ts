@@ -41,8 +41,8 @@ export function accounts({ answers, appEvents, windows, files }: Phone): Part {
   const wechatShare = {
     id: 'weixin',
     authenticated: true,
-    send: ({ title, thumbs }: { title?: string, thumbs?: string[] }, done: Done<void>, fail: Done) =>
-      share(`微信分享：${title ?? '图片'}`, done, fail, thumbs?.[0].replace('file://', '')),
+    send: ({ title, thumbs, pictures = [] }: { title?: string, thumbs?: string[], pictures?: string[] }, done: Done<void>, fail: Done) =>
+      share(`微信分享：${title ?? '图片'}`, done, fail, (thumbs ?? pictures)[0]?.replace('file://', '')),
     openCustomerServiceChat: (_: object, done: Done<void>, fail: Done) => share('微信客服', done, fail),
   }
 
