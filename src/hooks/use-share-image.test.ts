@@ -3,12 +3,11 @@ import { startServices } from '../../services/server'
 import { createHost } from '../../tests/host'
 
 const services = await startServices()
-afterAll(services.stop)
-
 beforeEach(() => {
   services.heal()
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
+afterAll(services.stop)
 
 async function open() {
   createHost({ services })
