@@ -48,6 +48,19 @@ it('corrects a typed number once the customer is done with it', async () => {
   }
 })
 
+it('offers the packs of the store where the customer shops now, and keeps to a named one', async () => {
+  createHost({ services, page: 'pages/subpackages/coupon-pack/index' })
+  await (await mountHook(() => {})).result
+  await enterStore(services, undefined, member)
+  const { usePackStore } = await import('./hooks/use-pack-store')
+  const { useStoreStore } = await import('@/store/modules/store')
+  const { result: [current, named] } = mountPlainHook(() => [usePackStore(), usePackStore(() => '1003')])
+  const asked = () => [current, named].map(({ getPlace }) => getPlace().store_id)
+  expect(asked()).toEqual(['1001', '1003'])
+  useStoreStore().setCurrentStore({ store_id: '1002', company_id: '1', name: '', is_deliverable: true, delivery_type_list: [] })
+  expect(asked()).toEqual(['1002', '1003'])
+})
+
 /** The page that confirms an order of points only, after the pack's page has checked it. */
 async function openCheckout() {
   const purchase = await openPurchase({ special_coupon_package_id: '7003', quantity_less: 9, user_less_quantity: 2 })

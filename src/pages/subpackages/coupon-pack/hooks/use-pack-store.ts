@@ -4,12 +4,11 @@ import { computed } from 'vue'
 import { useNearestStore } from '@/hooks/use-nearest-store'
 import { useStoreInfo } from '@/hooks/use-store-info'
 
-/** The store that sells the packs: the one named, else where the customer shops as soon as that is known. */
-export function usePackStore(named: () => string | undefined = () => undefined) {
+/** The store that sells the packs: the one named, else where the customer shops now. */
+export function usePackStore(getNamed: () => string | undefined = () => undefined) {
   const { storeId: currentId, deliveryAddress } = useStoreInfo()
   const { isStoreMissing, findStore } = useNearestStore()
-  const idAtFirst = currentId.value
-  const storeId = computed(() => named() || idAtFirst || currentId.value)
+  const storeId = computed(() => getNamed() || currentId.value)
 
   function getPlace() {
     const { city, latitude, longitude } = deliveryAddress.value
