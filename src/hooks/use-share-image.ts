@@ -16,6 +16,9 @@ export function useShareImage() {
   /** Never fails: the poster itself tells that its code is missing. */
   async function getMiniCodeImage(invitationId: string | number) {
     const isWanted = ask()
+    // The code of another invitation would lead friends there.
+    if (invitationId !== wantedId)
+      miniCodeImg.value = ''
     wantedId = invitationId
     isLoading = true
     try {

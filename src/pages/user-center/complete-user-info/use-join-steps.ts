@@ -60,7 +60,8 @@ export function useJoinSteps(onComplete: () => void) {
   const { submit, isSending } = useSubmit(send, () => {}, { opensAgain: true })
 
   return {
-    state,
+    // Nothing is left to ask a member who has answered all for good.
+    state: computed(() => state.value === 'there' && !questions.value.length ? 'empty' : state.value),
     reload,
     questions,
     question,

@@ -1,9 +1,10 @@
 import type { SharedLink } from '@/api'
-import { computed, nextTick, shallowRef } from 'vue'
+import { computed, nextTick, shallowRef, watch } from 'vue'
 import { startInvitation } from '@/api'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useShareImage } from '@/hooks/use-share-image'
 import { useStoreInfo } from '@/hooks/use-store-info'
+import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
@@ -21,15 +22,20 @@ export function useInvitationStart(showWays: () => void) {
   const link = computed(() => invitation.value
     ? pageUrl('/pages/subpackages/member-benefits/invite-verify/index', { token: invitation.value.token })
     : '')
+  // A friend who follows it helps the member who sent it.
+  watch(getCustomer, () => invitation.value = undefined)
 
   const invite = () => once('invite', async () => {
     const isHere = stillWanted(page.getAbsences)
+    const isSameMember = stillWanted(getCustomer)
     try {
       const started = await startInvitation(storeId.value)
+      if (!isSameMember())
+        return
       invitation.value = started
       await getMiniCodeImage(started.boost_invite_id)
       await nextTick()
-      if (isHere())
+      if (isHere() && isSameMember())
         page.ifStillHere(showWays, { after: OPENING_DELAY })
     }
     catch (error) {

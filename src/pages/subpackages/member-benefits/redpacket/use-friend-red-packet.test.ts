@@ -53,6 +53,17 @@ it('gives one coupon, and says why there is none', async () => {
   expect(host.ui.toasts.at(-1)?.title).toBe('您已领取过啦')
 })
 
+it('shows nobody a coupon that the member before has asked for', async () => {
+  const { open, coupons } = await openRedPacket({ token: 'packet-9004' })
+  const { useUserStore } = await import('@/store/modules/user')
+  open()
+  vi.advanceTimersByTime(500)
+  useUserStore().updateUserInfo({ id: 'another', username: '', mobile: '', score: 0, avatar: '' })
+  await passTime(1200)
+  expect(services.received.filter(({ path }) => path.includes(TAKE))).toHaveLength(1)
+  expect(coupons.value).toEqual([])
+})
+
 it.each([
   ['packet-9002', '厦门市', '来晚啦，链接已经失效啦~', 1],
   ['packet-9004', '上海市', '当前地区暂未开放该活动', 1],

@@ -1,0 +1,59 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+const member = services.chain.members.byMobile('13800000001')!
+const CODE = 'api/boost/miniProgramCode'
+
+beforeEach(() => {
+  services.heal()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterAll(services.stop)
+
+async function openTasks() {
+  const { uni } = createHost({ services, page: 'pages/subpackages/member-benefits/energy-value/index' })
+  Object.assign(uni, { downloadFile: async ({ url }: { url: string }) => ({ statusCode: 200, tempFilePath: `/tmp/${url}` }) })
+  const { useInvitationStart } = await import('./use-invitation-start')
+  const showWays = vi.fn()
+  const { result } = await mountHook(() => useInvitationStart(showWays))
+  await enterStore(services, undefined, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  const user = useUserStore()
+  const become = (id: string) => user.updateUserInfo({ id, username: '', mobile: '', score: 0, avatar: '' })
+  become(String(member.member_id))
+  await passTime(600)
+  return { ...result, showWays, become }
+}
+
+it('never puts the code of an earlier invitation on the poster of a new one', async () => {
+  const { invite, invitation, miniCodeImg } = await openTasks()
+  invite()
+  await passTime(1200)
+  expect(miniCodeImg.value).not.toBe('')
+  const first = invitation.value?.boost_invite_id
+
+  services.fail('store', CODE, { kind: 'cut' })
+  invite()
+  await passTime(1200)
+  expect(invitation.value?.boost_invite_id).not.toBe(first)
+  expect(miniCodeImg.value).toBe('')
+})
+
+it('lets nobody send the invitation of the member before', async () => {
+  const { invite, invitation, link, showWays, become } = await openTasks()
+  invite()
+  await passTime(1200)
+  expect(link.value).toContain('token=')
+
+  become('another')
+  await passTime(0)
+  expect([invitation.value, link.value]).toEqual([undefined, ''])
+
+  invite()
+  become('a third')
+  await passTime(1200)
+  expect([invitation.value, showWays.mock.calls.length]).toEqual([undefined, 1])
+})
