@@ -27,6 +27,8 @@ interface Settings {
   supportNewMembership: Ref<boolean>
   upgrade: Ref<UpgradePopupInfo | undefined>
   reloadUpgrade: () => unknown
+  /** Changes each time all was loaded again. */
+  refreshes: Ref<number>
 }
 
 const BENEFIT_CENTRE = '/pages/subpackages/member-benefits/index'
@@ -36,7 +38,7 @@ const ENERGY_PAGE = '/pages/subpackages/member-benefits/energy-value/index'
  * What the programme has to tell on the tab, one thing at a time: members of a new level first, then of a level that they
  * are about to lose; everybody else, once, that they can join. All of it waits until the tab is on the screen.
  */
-export function useMemberPopups({ centre, isMember, supportNewMembership, upgrade, reloadUpgrade }: Settings) {
+export function useMemberPopups({ centre, isMember, supportNewMembership, upgrade, reloadUpgrade, refreshes }: Settings) {
   const { isLogin, userInfo } = storeToRefs(useUserStore())
   const tips = useTipStore()
   const page = usePageMoves()
@@ -125,7 +127,8 @@ export function useMemberPopups({ centre, isMember, supportNewMembership, upgrad
       newLevel = upgrade.value
     runPopupChain()
   }, { immediate: true })
-  watch(() => centre.value?.current_rank?.level_protect_expire_date, runPopupChain)
+  // The tab lives on for days, in which a level comes nearer to its end without any news.
+  watch([() => centre.value?.current_rank?.level_protect_expire_date, refreshes], () => runPopupChain())
 
   onReady(checkNewMemberPopup)
   watch(centre, () => page.whenOnTop(checkNewMemberPopup))

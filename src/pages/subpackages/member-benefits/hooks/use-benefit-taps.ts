@@ -11,6 +11,7 @@ import { useStoreInfo } from '@/hooks/use-store-info'
 import { useCartStore } from '@/store/modules/cart'
 import { navigate } from '@/store/navigate'
 import { getCustomer } from '@/store/shopping-context'
+import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -99,10 +100,13 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
         const coupons = await receiveCoupon<ReceivedCoupon[]>({ type, city: deliveryAddress.value.city, relation_id, group_id })
         if (!isSameCustomer())
           return
-        if (Array.isArray(coupons))
+        if (Array.isArray(coupons)) {
+          refreshCoupons()
           showCoupons(groupType === BenefitGroupType.BIRTHDAY_BENEFIT ? BenefitCouponType.BIRTHDAY_COUPON : type, coupons)
-        else
+        }
+        else {
           queueToast(failed)
+        }
       }
       catch (failure) {
         console.error(failure)
