@@ -142,3 +142,15 @@ it('keeps the orders of gift cards in their own shop', async () => {
   await post('api/order/delete', { order_id }, 'card')
   expect((await list(0)).map(({ status }) => status.code)).toEqual(['70'])
 })
+
+it('lets a pack of coupons be cancelled until it is paid, and gives back its points', async () => {
+  passTime(0)
+  member.score = 500
+  const fields = { quantity: 1, special_coupon_package_id: '7001', store_id: '1001' }
+  const order_id = (await post<{ vm_order_id: string }>('api/vmorder/add', fields)).data.vm_order_id
+  expect([member.score, (await detailOf(order_id)).status_cancel]).toEqual([400, 1])
+  expect((await post('api/order/cancel', { order_id })).errno).toBe('0')
+  expect([member.score, (await detailOf(order_id)).status_cancel]).toEqual([500, 0])
+  // This one is paid.
+  expect((await detailOf('20260105')).status_cancel).toBe(0)
+})

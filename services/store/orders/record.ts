@@ -175,7 +175,7 @@ export function commonRecord(order: Order, context: CallContext) {
     status_invoice: flag(status === OrderStatus.ORDER_COMPLETED && order.amount),
     status_refund: flag(canRefund(order, now)),
     status_again: flag(!isUnpaid(order) && order.kind !== OrderKind.OFFLINE),
-    status_cancel: flag(order.way !== 'at once' && canCancel(order, now)),
+    status_cancel: flag(canCancel(order, now)),
   }
 }
 
