@@ -1,6 +1,6 @@
-import { afterAll, beforeEach, expect, it } from 'vitest'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, enterStore, mountHook } from '../../../../../tests/host'
+import { createHost, enterStore, logIn, mountHook } from '../../../../../tests/host'
 
 const HOME = 'api/scoreactivity/index'
 const services = await startServices()
@@ -41,6 +41,24 @@ it('shows the first level to who has none, and none where the city has no levels
   expect(shop.activeRank.value?.rank_name).toBe('青禾会员')
   await address.setDeliveryAddressWithLocation({ ...address.deliveryAddress, city: '上海市', isDefault: false }, { storeSearchEnable: false })
   await expect.poll(() => [shop.hasRanks.value, shop.activeRank.value]).toEqual([false, undefined])
+})
+
+it('lets a member without a store search again instead of waiting for ever', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  createHost({ services, page: 'pages/subpackages/credit-shop/index' })
+  const { usePointsShop } = await import('./use-points-shop')
+  const { result: shop, queryClient } = await mountHook(usePointsShop)
+  queryClient.setDefaultOptions({ queries: { retry: false } })
+  await logIn(services, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  const { useLocationStore } = await import('@/store/modules/location')
+  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
+  services.fail('store', 'api/store/search', { kind: 'status', status: 502 })
+  await useLocationStore().updateLocation()
+  await expect.poll(() => shop.state.value).toBe('error')
+  services.heal()
+  shop.retry()
+  await expect.poll(() => shop.state.value).toBe('there')
 })
 
 it('keeps what it shows when a new answer is empty or a refusal', async () => {

@@ -2,6 +2,7 @@ import type { PointsShopAnswer, PointsSummary } from '@/api'
 import { computed, ref, watch } from 'vue'
 import { getPointsShopHome } from '@/api'
 import { useAnswer } from '@/hooks/use-answer'
+import { useNearestStore } from '@/hooks/use-nearest-store'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { getCustomer } from '@/store/shopping-context'
@@ -12,6 +13,7 @@ import { colorsOf } from '../rank-colors'
 export function usePointsShop() {
   const user = useUserStore()
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
+  const { isStoreMissing, findStore } = useNearestStore()
   const chosenRankId = ref<number>()
   watch(getCustomer, () => chosenRankId.value = undefined)
 
@@ -55,7 +57,8 @@ export function usePointsShop() {
 
   return {
     home,
-    state,
+    state: computed(() => state.value === 'loading' && isStoreMissing.value ? 'error' : state.value),
+    retry: () => storeId.value ? reload() : findStore(),
     hasRanks: computed(() => isSet(home.value?.is_city_rank)),
     ranks,
     activeRank,
