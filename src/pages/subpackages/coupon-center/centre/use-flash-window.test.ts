@@ -36,6 +36,23 @@ it('opens on a phone whose clock is ten seconds ahead, with few questions', asyn
   unmount()
 })
 
+it('opens on a phone whose clock is ten seconds behind, with two questions more', async () => {
+  const { shown, reload, unmount } = await showWindow(flash(NOT_STARTED, 30, 3600))
+  await vi.advanceTimersByTimeAsync(19_000)
+  expect(reload).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(reload).toHaveBeenCalledTimes(1)
+  // Not yet open: the same window again.
+  shown.value = flash(NOT_STARTED, 30, 3600)
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(reload).toHaveBeenCalledTimes(2)
+
+  shown.value = flash(CLAIMING, 30, 3600)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(reload).toHaveBeenCalledTimes(2)
+  unmount()
+})
+
 it('counts hours beyond a day, and nothing after the end', async () => {
   const { shown, result, unmount } = await showWindow(flash(CLAIMING, -10, 26 * 3600 + 309))
   expect(result.timeLeft.value).toBe('26:05:09')

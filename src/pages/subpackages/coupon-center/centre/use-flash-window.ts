@@ -7,10 +7,12 @@ import { toNumber } from '@/utils/numeric'
 import { splitSeconds, twoDigits } from '@/utils/time-left'
 
 const LONGEST_PAUSE = 60
+/** Seconds before the opening at which it may already be open, on a phone whose clock is behind. */
+const EARLY_QUESTIONS = [10, 5]
 
 /**
- * Counts down to the next state of the window. The phone's clock may be ahead of the services': from the hour on it asks
- * again, ever more slowly, until they tell of the new state.
+ * Counts down to the next state of the window. The phone's clock may differ from the services': it asks twice shortly
+ * before the opening, and from the hour on again, ever more slowly, until they tell of the new state.
  */
 export function useFlashWindow(getWindow: () => CouponFlashWindow | undefined, reload: () => unknown) {
   const isPageShown = usePageShown()
@@ -22,6 +24,15 @@ export function useFlashWindow(getWindow: () => CouponFlashWindow | undefined, r
     return coupon_status === CouponClaimState.CLAIMING ? toNumber(apply_end_time) : 0
   })
   const { secondsLeft, isOver } = useSecondsLeft(() => end.value)
+
+  const earlyQuestions = computed(() => getWindow()?.coupon_status === CouponClaimState.NOT_STARTED
+    ? EARLY_QUESTIONS.filter(seconds => secondsLeft.value <= seconds).length
+    : 0)
+  watch([end, earlyQuestions], ([end, due], [endBefore, asked]) => {
+    // An answer that has just come needs no other.
+    if (end === endBefore && due > asked && !isOver.value)
+      reload()
+  })
 
   let timer: ReturnType<typeof setTimeout> | undefined
 
