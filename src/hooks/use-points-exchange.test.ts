@@ -2,7 +2,7 @@ import type { PointsItem } from '@/api'
 import type { Question } from '@/components/base/ask-dialog'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../services/server'
-import { createHost, enterStore, mountHook, passTime } from '../../tests/host'
+import { createHost, enterStore, fire, mountHook, passTime } from '../../tests/host'
 
 const services = await startServices()
 const member = services.chain.members.byMobile('13800000001')!
@@ -121,6 +121,25 @@ it.each<Place>(['levels', 'detail'])('%s says that an answer was lost, and has a
   exchange(item)
   await confirm()
   expect([told, toasts(), services.callsTo('api/cart/goodsnum').length]).toEqual([['lost'], ['网络连接失败，请检查网络设置'], 1])
+})
+
+it('shows goods in the cart that were taken though the answer was lost', async () => {
+  const { exchange, item, told, cart, confirm } = await openPlace('levels')
+  services.fail('store', EXCHANGE, { kind: 'lost' })
+  exchange(item)
+  await confirm(2)
+  expect([told, services.callsTo(EXCHANGE).length, member.score, cart.num, member.cart.length]).toEqual([['lost'], 1, 980, 1, 1])
+})
+
+it('counts an exchange that is answered while the app is in the background', async () => {
+  const { exchange, item, told, user, cart, confirm } = await openPlace('levels')
+  exchange(item)
+  const answered = confirm()
+  await fire('hide')
+  await answered
+  await fire('show')
+  await passTime(600)
+  expect([told, user.userInfo?.score, member.score, cart.num, member.cart.length]).toEqual([[1], 980, 980, 1, 1])
 })
 
 it('gives a late answer to nobody else', async () => {

@@ -9,6 +9,7 @@ const [, friend, holder] = services.chain.members.all
 beforeEach(() => {
   services.heal()
   services.received.length = 0
+  services.chain.couponCentre.byId('3102')?.claims.clear()
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 afterAll(services.stop)
@@ -58,6 +59,40 @@ it('claims at once with each tap, and takes back only what failed', async () => 
   await vi.waitFor(() => expect(left.value).toBe(5))
 })
 
+/** The customer looks at another app while the services answer. */
+async function leaveAppUntilAnswered() {
+  await fire('hide')
+  await letCallsEnd()
+  await fire('show')
+  await letCallsEnd()
+}
+
+it.each([
+  ['the answer is lost', { kind: 'lost' }],
+  ['the app is in the background', undefined],
+] as const)('claims one coupon in the centre when %s, and shows what the services count', async (_, fault) => {
+  const { mount } = await start()
+  const { CENTER_QUERY, useCenterClaim } = await import('./centre/use-center-claim')
+  const { getCouponCenter } = await import('@/api')
+  const { useStoreStore } = await import('@/store/modules/store')
+  const { useAnswer } = await import('@/hooks/use-answer')
+  const before = friend.coupons.length
+  const { left, held, claim } = await mount(() => {
+    const { answer } = useAnswer({
+      queryKey: [CENTER_QUERY],
+      ask: call => getCouponCenter({ delivery_type: 1, latitude: '', longitude: '', store_id: '1001' }, call),
+      enabled: () => Boolean(useStoreStore().storeId),
+    })
+    return useCenterClaim(() => answer.value?.coupons.find(({ id }) => id === '3102') ?? offer())
+  })
+  if (fault)
+    services.fail('store', 'api/couponcollectioncenter/sendcoupon', fault)
+  claim()
+  await leaveAppUntilAnswered()
+  await vi.waitFor(() => expect([left.value, held.value, friend.coupons.length - before]).toEqual([1, 1, 1]))
+  expect(services.callsTo('api/couponcollectioncenter/sendcoupon')).toHaveLength(1)
+})
+
 it.each([
   ['taken', undefined, { toast: undefined, isClaimed: true, coupons: 1, reloads: 0 }],
   ['refused', REFUSAL, { toast: '不行', isClaimed: false, coupons: 0, reloads: 1 }],
@@ -103,6 +138,24 @@ it('never sends the link of another coupon', async () => {
   offer(asShown(second.coupon_id))
   await letCallsEnd()
   expect([card.value, showWays.mock.calls.length]).toEqual([undefined, 1])
+})
+
+it.each([
+  ['without an answer', { kind: 'lost' }, 0],
+  ['with the app in the background', undefined, 1],
+] as const)('keeps a coupon that is offered %s until a friend takes it', async (_, fault, cards) => {
+  const { mount } = await start(holder)
+  const { useCouponGift } = await import('./user-coupons/use-coupon-gift')
+  const showWays = vi.fn()
+  const { card, offer } = await mount(() => useCouponGift(showWays))
+  const coupon = holder.coupons.find(({ isTransferable }) => isTransferable)!
+  if (fault)
+    services.fail('store', 'api/coupon/share', fault)
+  offer({ coupon_id: coupon.coupon_id } as UserCoupon)
+  await leaveAppUntilAnswered()
+  expect([showWays.mock.calls.length, card.value ? 1 : 0]).toEqual([cards, cards])
+  expect(services.callsTo('api/coupon/share')).toHaveLength(1)
+  expect(holder.coupons).toContain(coupon)
 })
 
 it('opens nothing over another page for a coupon that was to be given away', async () => {

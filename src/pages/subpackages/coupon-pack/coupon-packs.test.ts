@@ -90,3 +90,17 @@ it.each([
   expect(services.callsTo('api/vmorder/add')).toHaveLength(1)
   expect([before.score - member.score, member.couponPacks.length - before.packs]).toEqual([bought * 200, bought])
 })
+
+it('pays one order while the app is in the background, and tells of it on return', async () => {
+  const before = { score: member.score, packs: member.couponPacks.length }
+  const page = await openCheckout()
+  page.payNow()
+  await fire('hide')
+  await vi.waitFor(() => expect(member.couponPacks.length - before.packs).toBe(1))
+  await letCallsEnd()
+  expect(page.route()).toBe(ACCOUNT)
+  await fire('show')
+  page.payNow()
+  await vi.waitFor(() => expect(page.route()).toBe('pages/subpackages/order/pay/success'))
+  expect([services.callsTo('api/vmorder/add').length, before.score - member.score]).toEqual([1, 200])
+})
