@@ -131,6 +131,16 @@ it('shows goods in the cart that were taken though the answer was lost', async (
   expect([told, services.callsTo(EXCHANGE).length, member.score, cart.num, member.cart.length]).toEqual([['lost'], 1, 980, 1, 1])
 })
 
+it('shows no goods in the cart that were given back though the answer was lost', async () => {
+  const { exchange, cancel, item, told, cart, confirm } = await openPlace('levels')
+  exchange(item)
+  await confirm()
+  services.fail('store', CANCEL, { kind: 'lost' })
+  cancel({ ...item, user_num: 1 })
+  await confirm(2)
+  expect([told, services.callsTo(CANCEL).length, member.score, cart.num, member.cart.length]).toEqual([[1, 'lost'], 1, 1280, 0, 0])
+})
+
 it('counts an exchange that is answered while the app is in the background', async () => {
   const { exchange, item, told, user, cart, confirm } = await openPlace('levels')
   exchange(item)

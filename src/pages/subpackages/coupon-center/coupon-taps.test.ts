@@ -121,6 +121,19 @@ it.each([
   expect(holder.coupons.includes(coupon)).toBe(!expected.coupons)
 })
 
+it('tells of a friend\'s coupon that was claimed while the app was in the background', async () => {
+  const { mount } = await start()
+  const { useCouponClaim } = await import('./claim-coupon/use-coupon-claim')
+  const coupon = holder.coupons.find(({ isTransferable }) => isTransferable)!
+  const token = services.chain.couponGifts.offer(holder, coupon, new Date())
+  const onClaimed = vi.fn()
+  const { claim } = await mount(() => useCouponClaim(() => token, { onClaimed, onFailure: () => {} }))
+  const before = friend.coupons.length
+  claim()
+  await leaveAppUntilAnswered()
+  expect([onClaimed.mock.calls.length, friend.coupons.length - before, holder.coupons.includes(coupon)]).toEqual([1, 1, false])
+})
+
 it('never sends the link of another coupon', async () => {
   const { mount } = await start(holder)
   const { useCouponGift } = await import('./user-coupons/use-coupon-gift')
