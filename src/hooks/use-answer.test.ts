@@ -88,6 +88,7 @@ it('asks again each time the page shows', async () => {
   await mountAnswer(ask, { reloadsOnShow: true })
   await fire('show')
   await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(1))
+  await fire('hide')
   await fire('show')
   await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2))
 })

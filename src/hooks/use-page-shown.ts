@@ -1,5 +1,5 @@
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 
 /** Whether the page that holds the calling component is on screen. */
 export function usePageShown() {
@@ -7,4 +7,9 @@ export function usePageShown() {
   onShow(() => void (isPageShown.value = true))
   onHide(() => void (isPageShown.value = false))
   return isPageShown
+}
+
+/** Each time the customer comes back to the page that holds the calling component; not when it opens. */
+export function onReturn(act: () => unknown) {
+  watch(usePageShown(), isShown => isShown && act())
 }
