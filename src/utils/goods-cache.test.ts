@@ -26,6 +26,7 @@ const FAMILIES: [key: unknown[], data: (goods: GoodsItem) => unknown][] = [
   [['/api/store/goodssearch'], one => ({ list: [one], lack_list: [one] })],
   [['/api/goodscollection/collectionlist/'], one => ({ list: [one], lack_list: [one] })],
   [['/api/tryactivity/goodslist', 'new_sold', {}], one => [one, other]],
+  [['/api/tryactivity/goodslist', 'first_sale', {}], one => [one]],
   [['/api/store/getrecommendgoods', {}], one => [one, other]],
   [['/api/cart/oftenBuy'], one => [one]],
   [['/api/cart/promotion'], one => ({ list: [one] })],
@@ -44,7 +45,7 @@ const FAMILIES: [key: unknown[], data: (goods: GoodsItem) => unknown][] = [
 it('changes a goods in all families, wherever it stands, and nothing else', async () => {
   const { queryClient, updateGoodsInfoInCache } = await openCache()
   FAMILIES.forEach(([key, data]) => queryClient.setQueryData(key, data(goods)))
-  const elsewhere = ['/api/tryactivity/goodslist', 'try']
+  const elsewhere = ['/api/store/storegoods']
   queryClient.setQueryData(elsewhere, [goods])
 
   updateGoodsInfoInCache(12, BusinessType.INSTANT_DELIVERY, { cart_num: 3, taste_fresh_num: 1 })

@@ -1,7 +1,7 @@
 import type { Query, QueryKey } from '@tanstack/vue-query'
 import type { GoodsItem } from '@/api/goods'
 import { notifyManager } from '@tanstack/vue-query'
-import { BusinessType, TryActivityType } from '@/constants/goods'
+import { BusinessType } from '@/constants/goods'
 import { TopicCardType } from '@/constants/home'
 import { queryClient } from './query-client'
 
@@ -59,7 +59,7 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     '/api/store/getindexcategory': inData((cards: FeedCard[]) => cards.map(patchCard)),
     '/api/store/goodssearch': inLists('list', 'lack_list'),
     '/api/goodscollection/collectionlist/': inLists('list', 'lack_list'),
-    '/api/tryactivity/goodslist': inData(patchList, ([, zone]) => zone === TryActivityType.NewSold),
+    '/api/tryactivity/goodslist': inData(patchList),
     '/api/store/getrecommendgoods': inData(patchList),
     '/api/cart/oftenBuy': inData(patchList),
     '/api/cart/promotion': inLists('list'),
