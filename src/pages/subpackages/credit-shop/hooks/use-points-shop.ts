@@ -1,8 +1,7 @@
 import type { PointsShopAnswer, PointsSummary } from '@/api'
 import { computed, ref, watch } from 'vue'
 import { getPointsShopHome } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
-import { useNearestStore } from '@/hooks/use-nearest-store'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { getCustomer } from '@/store/shopping-context'
@@ -13,7 +12,6 @@ import { colorsOf } from '../rank-colors'
 export function usePointsShop() {
   const user = useUserStore()
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
-  const { isStoreMissing, findStore } = useNearestStore()
   const chosenRankId = ref<number>()
   watch(getCustomer, () => chosenRankId.value = undefined)
 
@@ -24,12 +22,12 @@ export function usePointsShop() {
     mobile: user.userInfo?.mobile ?? '',
     rank_id: chosenRankId.value ?? user.userInfo?.memberRankId ?? 0,
   }))
-  const { answer: home, state, reload } = useAnswer({
+  const { answer: home, state, retry, reload } = useStoreAnswer({
     queryKey: () => ['/api/scoreactivity/index', question.value],
     // An empty answer says nothing new.
     ask: async (options): Promise<PointsShopAnswer | null> => await getPointsShopHome(question.value, options) ?? home.value ?? null,
     forMembers: true,
-    enabled: () => Boolean(question.value.store_id && question.value.mobile),
+    enabled: () => Boolean(question.value.mobile),
     keepsAnswer: true,
   })
 
@@ -57,8 +55,8 @@ export function usePointsShop() {
 
   return {
     home,
-    state: computed(() => state.value === 'loading' && isStoreMissing.value ? 'error' : state.value),
-    retry: () => storeId.value ? reload() : findStore(),
+    state,
+    retry,
     hasRanks: computed(() => isSet(home.value?.is_city_rank)),
     ranks,
     activeRank,
