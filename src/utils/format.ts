@@ -11,6 +11,9 @@ export const DATE_LOCALE = 'zh-cn'
 /** A mainland mobile number, digits only. */
 export const MOBILE_PATTERN = /^1[3-9]\d{9}$/
 
+/** Only what the networks have given out: for a number that nobody checks by a code. */
+export const STRICT_MOBILE_PATTERN = /^1(?:3\d|4[014-9]|5[0-35-9]|6[25-7]|7[0-8]|8\d|9[0-35-9])\d{8}$/
+
 /** Plain decimal text, cut and not rounded. */
 function cut(number: number, decimals: number) {
   return new Decimal(number).toDecimalPlaces(decimals, Decimal.ROUND_DOWN).toFixed()

@@ -1,6 +1,6 @@
 import type { Numeric } from './numeric'
 import type { ChildOrderGroups } from '@/api/order-records'
-import { OrderKind, OrderStatus, OrderType, PAY_WINDOW_SECONDS } from '@/constants/order'
+import { CLOSED_ORDER_STATUSES, OrderKind, OrderStatus, OrderType, PAY_WINDOW_SECONDS } from '@/constants/order'
 
 const GOODS_ORDER_TYPES = new Set<unknown>([
   OrderType.INSTANT_DELIVERY,
@@ -15,6 +15,13 @@ const GOODS_ORDER_TYPES = new Set<unknown>([
 export const isGoodsOrderType = (type: unknown) => GOODS_ORDER_TYPES.has(type)
 
 export const isUnpaid = (order?: { status?: { code?: Numeric } | null }) => String(order?.status?.code) === OrderStatus.PENDING_PAYMENT
+
+/** Red while it waits for money, green while something happens. */
+export function statusColor(code: Numeric) {
+  if (isUnpaid({ status: { code } }))
+    return 'text-red'
+  return CLOSED_ORDER_STATUSES.includes(String(code)) ? '' : 'text-primary'
+}
 
 /** What is left of the time to pay an order that was made at `created` (Unix seconds). */
 export function getPayCountdown(created: Numeric, now = Date.now()) {

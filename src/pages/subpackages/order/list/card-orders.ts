@@ -3,8 +3,7 @@ import type { Numeric } from '@/utils/numeric'
 import { ElectronicCardGoodsType } from '@/constants/order'
 import { formatDateTime, formatPrice } from '@/utils/format'
 import { toNumber } from '@/utils/numeric'
-import { isUnpaid } from '@/utils/orders'
-import { statusColor } from './describe-order'
+import { isUnpaid, statusColor } from '@/utils/orders'
 
 /** Unix seconds, 0 when the service tells none. */
 function readCreated(time: Numeric) {

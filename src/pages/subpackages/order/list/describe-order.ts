@@ -1,16 +1,8 @@
 import type { OrderGoodsLine, OrderListItem } from '@/api/order-records'
-import type { Numeric } from '@/utils/numeric'
-import { CLOSED_ORDER_STATUSES, OrderKind, OrderType } from '@/constants/order'
+import { OrderKind, OrderType } from '@/constants/order'
 import { describeCost, formatDateTime, formatPrice } from '@/utils/format'
 import { isSameId, isSet, toNumber } from '@/utils/numeric'
-import { hasMergedChildOrders, isUnpaid } from '@/utils/orders'
-
-/** Red while it waits for money, green while something happens. */
-export function statusColor(code: Numeric) {
-  if (isUnpaid({ status: { code } }))
-    return 'text-red'
-  return CLOSED_ORDER_STATUSES.includes(String(code)) ? '' : 'text-primary'
-}
+import { hasMergedChildOrders, isUnpaid, statusColor } from '@/utils/orders'
 
 /** Goods of the orders that it was split into. */
 export function listChildGoods({ children_order }: Pick<OrderListItem, 'children_order'>): OrderGoodsLine[] {
