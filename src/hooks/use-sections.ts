@@ -27,6 +27,8 @@ export function useSections<Section extends { id: string }>(
   const sections = computed(() => getSections().filter(({ id }) => places.value?.has(id) ?? true))
   /** Empty before the first measurement and beyond the last section. */
   const currentId = ref('')
+  /** Where the last section ends; 0 before the first measurement. */
+  const end = computed(() => Math.max(0, ...[...places.value?.values() ?? []].map(({ bottom }) => bottom)))
   /** The first section has come under the bars. */
   const hasBegun = ref(false)
 
@@ -75,5 +77,5 @@ export function useSections<Section extends { id: string }>(
     return offset
   }
 
-  return { sections, currentId, hasBegun, follow, measure, goTo }
+  return { sections, currentId, hasBegun, end, follow, measure, goTo }
 }

@@ -129,6 +129,9 @@ async function leave(move: () => Promise<unknown>) {
 /** In a page, use `usePageMoves`: this one closes whatever is on top. */
 export const closePages = (delta = 1, animationType?: 'none') => leave(() => uni.navigateBack({ delta, animationType }))
 
+/** For a page that a shared link may have opened on its own. */
+export const closeOrGoHome = () => getCurrentPages().length > 1 ? closePages() : uni.switchTab({ url: HOME_PAGE })
+
 export const replacePage = (url: string) => leave(() => uni.redirectTo({ url }))
 
 async function openMiniProgram(appId: string, path?: string) {
