@@ -7,6 +7,7 @@ import { cardCalls } from './card'
 import { foldPath, Refusal, StatusAnswer, WebPage } from './core'
 import { createChain } from './data/chain'
 import { keepUp } from './data/order-progress'
+import { secondsOf } from './data/orders'
 import { errorSink } from './errors'
 import { files, preview } from './files'
 import { map } from './map'
@@ -126,6 +127,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
   function respond(response: ServerResponse, service: string, path: string, body: unknown, headers: IncomingHttpHeaders) {
     try {
       keepUp(chain)
+      chain.assists.keepUp(secondsOf(chain.clock.now()))
       const { call, fields } = findCall(`${service}/${path}`)
       if (!call)
         throw new StatusAnswer(404, '')

@@ -1,3 +1,4 @@
+import { createAssists } from './assists'
 import { looseCards } from './cards'
 import { createCouponCentre } from './coupon-centre'
 import { createCouponCodes } from './coupon-codes'
@@ -30,6 +31,8 @@ export function createChain(log: (line: string) => void) {
     clock,
     members,
     invitations: createInvitations(members.all),
+    /** Invitations to help for coupons. */
+    assists: createAssists(members.all, secondsOf(clock.now())),
     redPackets: createRedPackets(members.all, secondsOf(clock.now())),
     couponCentre: createCouponCentre(clock.now()),
     couponCodes: createCouponCodes(log),

@@ -1,6 +1,7 @@
 import type { Calls } from '../core'
 import { addressCalls } from './addresses'
 import { appendOrderCalls } from './append-order'
+import { assistCalls } from './assists'
 import { benefitCalls } from './benefits'
 import { cardCalls } from './cards'
 import { cartCalls } from './cart'
@@ -57,6 +58,7 @@ export const storeCalls: Calls = {
   ...benefitCalls,
   ...questionnaireCalls,
   ...invitationCalls,
+  ...assistCalls,
   ...redPacketCalls,
   ...energyCalls,
   ...programmeCalls,

@@ -101,7 +101,16 @@ function findShared(scene: string, { invitations, redPackets }: CallContext['cha
   return kind && (kind === 'BOOSTINVITE' ? invitations : redPackets).byId(Number(id))
 }
 
+/** For a friend who scans in place of following the link. */
+function decodeAssist(scene: string, { assists }: CallContext['chain']) {
+  const assist = assists.byId(/BOOSTASSIST_(\d+)/.exec(scene)?.[1])
+  return assist && { boost_invite_id: String(assist.id), invite_uid: assist.inviter.uid }
+}
+
 function decodeScene({ scene }: { scene: string }, { chain }: CallContext) {
+  const assist = decodeAssist(scene, chain)
+  if (assist)
+    return assist
   const shared = findShared(scene, chain)
   if (shared)
     return { token: shared.token }

@@ -84,5 +84,7 @@ function getCode({ boost_invite_id }: { boost_invite_id: number | string }, { he
     return fileUrl(headers, `xcx/codes/DECODEBOOSTSHARE_${id}.png`)
   if (chain.invitations.byId(id))
     return fileUrl(headers, `xcx/codes/BOOSTINVITE_${id}.png`)
+  if (chain.assists.byId(id))
+    return fileUrl(headers, `xcx/codes/BOOSTASSIST_${id}.png`)
   throw new Refusal('邀请已失效')
 }

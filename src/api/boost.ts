@@ -1,6 +1,102 @@
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
-export const getBoostCouponList = <Answer>(body: object) => requestClient.post<Answer>('api/boost/boostCouponList', body)
+/** Where the customer is and shops. */
+export interface AssistPlace {
+  city: string
+  district: string
+  company_id: string
+}
+
+/** A reward for so many friends. */
+export interface StepCoupon {
+  coupon_pic: string
+  status?: number
+  assistants_num?: number
+}
+
+/** An invitation as who looks at it sees it. */
+export interface AssistInviteRecord {
+  boost_invite_id: string | number
+  /** The offer that it is about. */
+  boost_id: string | number
+  boost_type: Numeric
+  status: Numeric
+  assist_status: Numeric
+  assist_user_status: Numeric
+  /** Who looks at it may help now. */
+  is_enable_assist: Numeric
+  assistants_condition: Numeric
+  /** How many friends are needed, and how many have helped. */
+  assistants_num: Numeric
+  real_assistants_num: Numeric
+  /** What a friend's order has to be worth in yuan; 0: none is needed. */
+  order_amount: Numeric
+  /** Hours for that order. */
+  order_time_limit: Numeric
+  /** Unix seconds. */
+  end_time: Numeric
+  coupon_name: string
+  coupon_pic: string
+  coupon_amount: Numeric
+  /** For a friend, in place of how far they have come. */
+  error_msg: string
+  avatar: string
+  is_repeat: Numeric
+  is_assist_order: Numeric
+  step_coupon: { coupon_pic: string, status: Numeric, assistants_num: Numeric }[] | null
+  step_coupon_max_real_assistants_num: Numeric
+  step_pic: string
+  /** Markup. */
+  rule_pic: string
+  detail_top_pic: string
+  detail_color: string
+  /** Grounds for the mini program's code: to be scanned from this phone, and for a poster. */
+  invite_pic: string
+  poster_pic: string
+  share_title: string
+  share_pic: string
+  /** Where friends begin, of an invitation with a page of its own. */
+  assist_url: string
+  /** What the result shows, and where it leads. */
+  user_guide_pic: string
+  user_jump_url: string
+}
+
+export type AssistInviteDetail = NonNullable<Awaited<ReturnType<typeof getAssistInvite>>>
+
+/** Without an answer where there is no such invitation. */
+export async function getAssistInvite(body: AssistPlace & { boost_invite_id: string | number }, options?: CallOptions) {
+  const record = await requestClient.post<AssistInviteRecord | null>('api/boost/boostInviteDetail', body, options)
+  if (!record?.boost_invite_id)
+    return null
+  return {
+    ...withNumbers(
+      record,
+      'boost_type',
+      'status',
+      'assist_status',
+      'assist_user_status',
+      'is_enable_assist',
+      'assistants_condition',
+      'assistants_num',
+      'real_assistants_num',
+      'order_amount',
+      'end_time',
+      'is_repeat',
+      'is_assist_order',
+      'step_coupon_max_real_assistants_num',
+    ),
+    step_coupon: (record.step_coupon ?? []).map((step): StepCoupon => withNumbers(step, 'status', 'assistants_num')),
+  }
+}
+
+/** The screen tells how it went. */
+export function assistInvite(body: AssistPlace & { boost_invite_id: string | number, assistants_condition: string }) {
+  return requestClient.post('api/boost/assistBoost', body, { showError: false, tellNoAnswer: true })
+}
 
 export function getBoostMiniProgramCode(body: { boost_invite_id: string | number, width: number }) {
   return requestClient.post<string>('api/boost/miniProgramCode', body)
