@@ -6,6 +6,7 @@ import { createServer } from 'node:http'
 import { cardCalls } from './card'
 import { foldPath, Refusal, StatusAnswer, WebPage } from './core'
 import { createChain } from './data/chain'
+import { answerComplaints } from './data/complaints'
 import { keepUp } from './data/order-progress'
 import { secondsOf } from './data/orders'
 import { errorSink } from './errors'
@@ -128,6 +129,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
     try {
       keepUp(chain)
       chain.assists.keepUp(secondsOf(chain.clock.now()))
+      answerComplaints(chain)
       const { call, fields } = findCall(`${service}/${path}`)
       if (!call)
         throw new StatusAnswer(404, '')

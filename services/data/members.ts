@@ -2,9 +2,11 @@ import type { Movement } from './accounts'
 import type { CardOrder } from './card-orders'
 import type { Card } from './cards'
 import type { CartLine } from './carts'
+import type { Complaint } from './complaints'
 import type { CouponPack } from './coupon-account'
 import type { Coupon } from './coupons'
 import type { Goods } from './goods'
+import type { Mailbox } from './messages'
 import type { Order } from './orders'
 import type { Exchange } from './points-items'
 import type { SavedAnswer } from './questionnaires'
@@ -12,10 +14,12 @@ import { energyHistory, givePointsHistory, usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
+import { seedComplaints } from './complaints'
 import { giveCouponsOfAllKinds } from './coupon-seeds'
 import { newcomerCoupons } from './coupons'
 import { isoDay, startOf } from './days'
 import { Business } from './goods'
+import { newMailbox, seedMessages } from './messages'
 import { ordersOfAllKinds, seedOrders } from './order-seeds'
 import { secondsOf } from './orders'
 import { SERVED_CITIES } from './places'
@@ -89,7 +93,9 @@ export interface Member {
   birthday: string
   /** 0 not told, 1 male, 2 female. */
   gender: number
-  hasUnread: boolean
+  mailbox: Mailbox
+  /** The newest first. */
+  complaints: Complaint[]
   /** Offers at a taster's price that wait to be used. */
   tasteFreshTimes: number
   /** Reminders that the member does not want again, and gifts taken. */
@@ -151,7 +157,6 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     answers: rank ? usualAnswers(name) : new Map(),
     addresses: addresses.map((row, at) => addressOf(row, name, mobile, `${10001 + index}${at + 1}`, at === 0)),
     cart: cart.map(newLine),
-    hasUnread: index === 0,
     coupons: index === 3 ? newcomerCoupons() : [],
     cards: rank > 1 ? demoCards('1001', secondsOf(now)) : [],
     balances: rank > 1 ? demoBalances('1001', secondsOf(now)) : [],
@@ -166,6 +171,8 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   third.orders = ordersOfAllKinds(now, shelf, third.addresses[0], '4001', third.cards.slice(3))
   giveCouponsOfAllKinds(third, third.orders[0])
   const created = secondsOf(now)
+  seedMessages(all, created)
+  third.complaints = seedComplaints(third, created)
   third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
   const accounts = new Map(Object.entries(BOUND_ACCOUNTS).map(([account, mobile]) => [account, byMobile(mobile)!]))
@@ -222,7 +229,8 @@ function newMember(id: number, mobile: string): Member {
     cardOrders: [],
     birthday: '',
     gender: 0,
-    hasUnread: false,
+    mailbox: newMailbox(),
+    complaints: [],
     tasteFreshTimes: 1,
     done: new Set(),
     awaited: new Set(),

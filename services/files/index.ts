@@ -23,6 +23,7 @@ import { PAYMENT_PICTURES } from './payment-pictures'
 import { POINTS_PICTURES } from './points-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
+import { SERVICE_PICTURES } from './service-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
 import { SHARING_PICTURES } from './sharing-pictures'
 
@@ -81,6 +82,7 @@ const PICTURES = {
   ...SHARING_PICTURES,
   ...COUPON_PICTURES,
   ...POINTS_PICTURES,
+  ...SERVICE_PICTURES,
 }
 
 function draw(path: string, { rankings }: Chain) {

@@ -11,7 +11,9 @@ import { couponPackCalls } from './coupon-packs'
 import { couponCalls } from './coupons'
 import { energyCalls } from './energy'
 import { evaluationCalls } from './evaluations'
+import { feedbackCalls } from './feedback'
 import { goodsCalls } from './goods'
+import { helpCalls } from './help'
 import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
 import { invitationCalls } from './invitations'
@@ -71,4 +73,6 @@ export const storeCalls: Calls = {
   ...couponCalls,
   ...couponCentreCalls,
   ...couponPackCalls,
+  ...feedbackCalls,
+  ...helpCalls,
 }

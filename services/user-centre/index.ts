@@ -2,6 +2,7 @@ import type { Calls } from '../core'
 import { authCalls } from './auth'
 import { cardCalls } from './cards'
 import { loginCalls } from './login'
+import { mailboxCalls } from './mailbox'
 import { messageCalls } from './messages'
 import { pointsCalls } from './points'
 import { profileCalls } from './profile'
@@ -12,6 +13,7 @@ export const userCentreCalls: Calls = {
   ...loginCalls,
   ...profileCalls,
   ...messageCalls,
+  ...mailboxCalls,
   ...versionCalls,
   ...cardCalls,
   ...pointsCalls,

@@ -3,7 +3,6 @@ import { Refusal } from '../core'
 import { NOTICE_KINDS } from '../data/notices'
 
 export const messageCalls: Calls = {
-  'api/message/ishaveunread': (_: object, { member }) => ({ is_have_unread: member?.hasUnread ? 1 : 0 }),
   'api/message/subscription': getSubscriptions,
   'api/message/subscriptionupdate': updateSubscription,
   'api/miniprogram/getnewtemplateid': ({ type }: { type: string }) => [`template-${type}`],

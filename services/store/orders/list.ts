@@ -16,6 +16,8 @@ interface ListFields {
   status_select?: string
   /** The list's tab; absent where orders of every kind are asked for. */
   order_type?: number | string
+  /** Of the same meaning, but only for orders in any state. */
+  type?: number
   keyword?: string
 }
 
@@ -41,7 +43,7 @@ function hasKeyword(order: Order, keyword: string, context: CallContext) {
 }
 
 /** The newest first. What is to be paid together stands as one order until then. */
-function listOrders({ status_select = '0', order_type, keyword = '', ...page }: ListFields, context: CallContext) {
+function listOrders({ status_select = '0', type, order_type = status_select === '0' ? type : undefined, keyword = '', ...page }: ListFields, context: CallContext) {
   const now = context.chain.clock.now()
   const filter = FILTERS[status_select]
   const isListed = (order: Order) => !order.isDeleted

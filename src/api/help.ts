@@ -1,0 +1,21 @@
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+/** What the help centre lists: categories have a name, articles a title. */
+export interface HelpEntry {
+  id: Numeric
+  name?: string
+  title?: string
+  /** 1: it holds further categories. */
+  is_exist_category?: Numeric
+}
+
+function ask<Answer>(call: string, body: { store_id: string, id?: string }, options?: CallOptions) {
+  return requestClient.post<Answer | null>(`api/helpcenter/${call}/`, body, options)
+}
+
+export const getHelpIndex = (store_id: string, options?: CallOptions) => ask<HelpEntry[]>('index', { store_id }, options)
+export const getHelpSubcategories = (store_id: string, id: string, options?: CallOptions) => ask<HelpEntry[]>('category', { store_id, id }, options)
+export const getHelpArticles = (store_id: string, id: string, options?: CallOptions) => ask<HelpEntry[]>('list', { store_id, id }, options)
+export const getHelpContent = (store_id: string, id: string, options?: CallOptions) => ask<{ content?: string | null }>('content', { store_id, id }, options)
