@@ -102,13 +102,22 @@ export interface Member {
   done: Set<string>
   /** Goods that the member waits for. */
   awaited: Set<string>
-  /** The ids of the member's favourites, by goods. */
-  favourites: Map<string, string>
+  /** By goods. */
+  favourites: Map<string, Favourite>
   /** Ids of the message templates switched off. */
   mutedNotices: Set<string>
 }
 
 type AddressRow = [city: string, district: number, address: string, house: string, latitude: number, longitude: number, tag: string]
+
+export interface Favourite {
+  id: string
+  /** Yuan, when it became one. */
+  price: number
+}
+
+/** One is cheaper now, one has options, one is ordered ahead, and of some there are none left. */
+const FAVOURITES = ['谷物鲜鸡蛋 10枚', '烟台红富士 4个装', '东海大黄鱼 400g', '手作鲜果生日蛋糕 6寸', '云南蓝莓 125g', '智利车厘子 500g', '安岳黄柠檬 3个装']
 
 /** Every kind of line that a customer may meet, also those that need a story to come about. */
 const CART_OF_ALL_KINDS: Parameters<typeof newLine>[0][] = ([
@@ -174,6 +183,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   seedMessages(all, created)
   third.complaints = seedComplaints(third, created)
   third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
+  FAVOURITES.map(shelf).forEach((goods, at) => goods && third.favourites.set(goods.goods_id, { id: String(8001 + at), price: goods.retail + (at ? 0 : 2) }))
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
   const accounts = new Map(Object.entries(BOUND_ACCOUNTS).map(([account, mobile]) => [account, byMobile(mobile)!]))
 

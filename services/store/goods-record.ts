@@ -43,7 +43,7 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
     ...cartFields(goods, viewer),
     is_remind: member?.awaited.has(goods_id) ? 1 : 0,
     is_collection: member?.favourites.has(goods_id) ? 1 : 0,
-    collection_id: member?.favourites.get(goods_id),
+    collection_id: member?.favourites.get(goods_id)?.id,
     ...goods.labels,
   }
 }

@@ -6,6 +6,7 @@ import { BANNERS, TABS } from '../data/home'
 import { recommendedGoods } from './goods'
 import { goodsRecord } from './goods-record'
 import { isSold, viewerOf } from './viewer'
+import { oftenBoughtGoods } from './wishes'
 
 export const topicCalls: Calls = {
   'api/store/getindexcategory': getRecommendations,
@@ -23,7 +24,7 @@ const GOODS_OF_CARD = 3
 /** The goods of a tab, with a few cards of another kind among them. */
 function getRecommendations({ topic_category_id, ...fields }: ViewFields & { topic_category_id: string }, context: CallContext) {
   const viewer = viewerOf(context, fields)
-  const { chain, headers, member } = context
+  const { chain, headers } = context
   const tab = TABS.find(one => one.topic_category_id === String(topic_category_id))
   if (!tab)
     throw new Refusal('该分类已下线')
@@ -32,7 +33,7 @@ function getRecommendations({ topic_category_id, ...fields }: ViewFields & { top
   const departments = chain.goods.categories.filter(({ name }) => tab.departments.includes(name)).map(one => one.category_id)
   const goods = recommendedGoods(viewer).filter(one => !departments.length || departments.includes(one.parent_id))
   const cards: object[] = records(goods.slice(0, MOST_GOODS))
-  const bought = records(chain.goods.all.filter(({ goods_id }) => member?.cart.some(line => line.goods_id === goods_id))).slice(0, GOODS_OF_CARD)
+  const bought = records(oftenBoughtGoods(viewer)).slice(0, GOODS_OF_CARD)
   const ranking = chain.rankings.all[tab.ranking]
   const ranked = records(ranking.goods).slice(0, GOODS_OF_CARD)
   if (bought.length && tab === TABS[0])
