@@ -35,7 +35,7 @@ async function openList() {
 it('keeps a goods among the favourites and drops it, on every list', async () => {
   const { host, shown, isListOutdated, toggleCollection } = await openList()
   const added = await toggleCollection(shown())
-  const id = member.favourites.get(record.goods_id)
+  const id = member.favourites.get(record.goods_id)?.id
   expect(added).toEqual({ is_collection: 1, collection_id: id })
   expect([shown(), isListOutdated()]).toEqual([{ ...record, is_collection: 1, collection_id: id }, true])
 

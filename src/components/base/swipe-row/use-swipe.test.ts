@@ -1,11 +1,14 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
+import { mountPlainHook } from '../../../../tests/host'
 import { useSwipe } from './use-swipe'
+
+afterEach(() => void vi.useRealTimers())
 
 /** A row with buttons of 120 px. */
 function createRow(width = 120) {
   const isOpen = ref(false)
-  const row = useSwipe({ getWidth: () => width, isOpen: () => isOpen.value, setOpen: opens => isOpen.value = opens })
+  const { result: row } = mountPlainHook(() => useSwipe({ getWidth: () => width, isOpen: () => isOpen.value, setOpen: opens => isOpen.value = opens }))
   /** From a point of its own each time, by so much to the right and down. */
   function drag(x: number, y = 0) {
     const at = (clientX: number, clientY: number) => {
@@ -39,4 +42,16 @@ it('closes by a pull to the right', () => {
   expect(row.offset.value).toBe(-120)
   drag(50)
   expect([isOpen.value, row.offset.value]).toEqual([false, 0])
+})
+
+it('takes no tap right after a swipe', () => {
+  vi.useFakeTimers()
+  const { drag, row } = createRow()
+  drag(0, 60)
+  expect(row.isSwiping.value).toBe(false)
+  drag(-20)
+  vi.advanceTimersByTime(300)
+  expect(row.isSwiping.value).toBe(true)
+  vi.advanceTimersByTime(100)
+  expect(row.isSwiping.value).toBe(false)
 })

@@ -1,5 +1,5 @@
 import { throttle } from 'es-toolkit'
-import { computed, ref } from 'vue'
+import { computed, onUnmounted, ref } from 'vue'
 
 interface SwipeSettings {
   /** How far the row moves aside for its buttons, in device pixels; 0: it stays. */
@@ -12,12 +12,18 @@ interface SwipeSettings {
 const UNDECIDED = 8
 /** The mini program's screen takes 20 updates a second. */
 const FRAME = 50
+/** So long after a swipe a tap still belongs to it. */
+const TAP_AFTER_SWIPE = 350
 
 /** A row that follows the finger to its left, and stays open or falls back. */
 export function useSwipe({ getWidth, isOpen, setOpen }: SwipeSettings) {
   let start: Touch | undefined
   let isAside: boolean | undefined
   const moved = ref<number>()
+  /** What lies in the row takes no tap. */
+  const isSwiping = ref(false)
+  let settling: ReturnType<typeof setTimeout> | undefined
+  onUnmounted(() => clearTimeout(settling))
 
   const offset = computed(() => moved.value ?? (isOpen() ? -getWidth() : 0))
   const show = throttle((distance: number) => {
@@ -36,18 +42,22 @@ export function useSwipe({ getWidth, isOpen, setOpen }: SwipeSettings) {
     const [x, y] = [touches[0].clientX - start.clientX, touches[0].clientY - start.clientY]
     if (Math.max(Math.abs(x), Math.abs(y)) > UNDECIDED)
       isAside ??= Math.abs(x) > Math.abs(y)
-    if (isAside)
-      show(x)
+    if (!isAside)
+      return
+    clearTimeout(settling)
+    isSwiping.value = true
+    show(x)
   }
 
   function release({ changedTouches }: TouchEvent) {
     if (start && isAside) {
       const x = changedTouches[0].clientX - start.clientX
       setOpen(isOpen() ? x < UNDECIDED : -x > getWidth() / 3)
+      settling = setTimeout(() => isSwiping.value = false, TAP_AFTER_SWIPE)
     }
     start = undefined
     moved.value = undefined
   }
 
-  return { offset, isMoving: computed(() => moved.value !== undefined), touch, move, release }
+  return { offset, isMoving: computed(() => moved.value !== undefined), isSwiping, touch, move, release }
 }
