@@ -1,0 +1,114 @@
+import type { FavouriteGoods, Favourites } from '@/api'
+import type { Question } from '@/components/base/ask-dialog'
+import type { LoadPhase } from '@/hooks/use-answer'
+import { computed, ref, shallowRef } from 'vue'
+import { cancelGoodsCollection, getFavourites, removeFavourites } from '@/api'
+import { queueToast } from '@/constants/common'
+import { BusinessType } from '@/constants/goods'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { getCustomer } from '@/store/shopping-context'
+import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { stillWanted } from '@/utils/late-answers'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { queryClient } from '@/utils/query-client'
+
+const FAVOURITES = '/api/goodscollection/collectionlist/'
+
+/** The customer's favourites, and how they are sorted out: one by one, or several at once. */
+export function useFavourites(ask: (question: Question) => void) {
+  const { storeId } = useStoreInfo()
+  const { answer, state, retry } = useStoreAnswer({
+    queryKey: () => [FAVOURITES, { storeId: storeId.value }],
+    ask: call => getFavourites(storeId.value, call),
+    forMembers: true,
+  })
+  const goodsList = computed(() => [...answer.value?.list ?? [], ...answer.value?.lack_list ?? []])
+
+  const isManaging = ref(false)
+  const picked = shallowRef(new Set<string>())
+  const ids = computed(() => goodsList.value.flatMap(({ collection_id }) => collection_id ? String(collection_id) : []))
+  const chosenIds = computed(() => ids.value.filter(id => picked.value.has(id)))
+  const isAllChosen = computed(() => ids.value.length > 0 && chosenIds.value.length === ids.value.length)
+
+  function manage(isOn: boolean) {
+    isManaging.value = isOn
+    picked.value = new Set()
+  }
+
+  const isChosen = ({ collection_id }: FavouriteGoods) => picked.value.has(String(collection_id))
+
+  function toggle({ collection_id }: FavouriteGoods) {
+    if (!collection_id)
+      return
+    const id = String(collection_id)
+    picked.value = new Set(picked.value.has(id) ? chosenIds.value.filter(one => one !== id) : [...chosenIds.value, id])
+  }
+
+  const toggleAll = () => void (picked.value = new Set(isAllChosen.value ? [] : ids.value))
+
+  const runAlone = oneAtATime()
+
+  function askToRemove(content: string, removed: string[], request: () => Promise<unknown>, then = () => {}) {
+    ask({
+      title: '确定取消收藏？',
+      content,
+      cancelTxt: '取消',
+      confirmTxt: '确定',
+      onConfirm: () => runAlone('remove', async () => {
+        const isWanted = stillWanted(getCustomer)
+        try {
+          await request()
+          if (!isWanted())
+            return
+          queueToast('已删除')
+          then()
+          forget(removed)
+        }
+        catch (error) {
+          console.error(error)
+        }
+      }),
+    })
+  }
+
+  function askToRemoveOne(goods: FavouriteGoods) {
+    const id = goods.collection_id
+    if (id && !runAlone.isBusy('remove'))
+      askToRemove(`您确认要取消收藏${goods.name}？`, [String(id)], () => cancelGoodsCollection(id))
+  }
+
+  function askToRemoveChosen() {
+    const chosen = chosenIds.value
+    if (!chosen.length)
+      return queueToast('您未勾选任何商品，无法删除！')
+    askToRemove(`您确认要取消收藏选中的 ${chosen.length} 个商品？`, chosen, () => removeFavourites(chosen), () => manage(false))
+  }
+
+  /** On this list and wherever else the goods are shown. */
+  function forget(removed: string[]) {
+    const isRemoved = ({ collection_id }: FavouriteGoods) => removed.includes(String(collection_id))
+    const goods = goodsList.value.filter(isRemoved)
+    const keep = (list: FavouriteGoods[] = []) => list.filter(one => !isRemoved(one))
+    queryClient.setQueriesData<Favourites | null>({ queryKey: [FAVOURITES] }, data => data && { ...data, list: keep(data.list), lack_list: keep(data.lack_list) })
+    goods.forEach(({ goods_id }) => updateGoodsInfoInCache(goods_id, BusinessType.ALL, { is_collection: 0, collection_id: undefined }))
+    // An answer that is on its way may still hold them.
+    if (!goodsList.value.length || queryClient.isFetching({ queryKey: [FAVOURITES] }))
+      queryClient.invalidateQueries({ queryKey: [FAVOURITES] })
+  }
+
+  return {
+    goodsList,
+    state: computed((): LoadPhase => state.value === 'there' && !goodsList.value.length ? 'empty' : state.value),
+    retry,
+    isManaging: computed(() => isManaging.value && goodsList.value.length > 0),
+    manage,
+    isChosen,
+    toggle,
+    hasChosen: computed(() => chosenIds.value.length > 0),
+    isAllChosen,
+    toggleAll,
+    askToRemoveOne,
+    askToRemoveChosen,
+  }
+}
