@@ -21,6 +21,9 @@ interface ImportMetaEnv {
   readonly VITE_PARTNER_MINI_PROGRAM_ID?: string
   readonly VITE_CARD_MINI_PROGRAM_ID?: string
   readonly VITE_WECHAT_CARD_MINI_PROGRAM_ID?: string
+  readonly VITE_HUI_XIA_BAO_PAGE_URL?: string
+  readonly VITE_HUI_XIA_BAO_SHARE_FROM?: string
+  readonly VITE_HUI_XIA_BAO_MINI_APP_ID?: string
   readonly VITE_CAPTCHA_ID?: string
   readonly VITE_CAPTCHA_SCRIPT_URL?: string
   readonly VITE_ONE_CLICK_KEY_IOS?: string

@@ -4,7 +4,7 @@ import { Refusal } from '../refusals'
 const LIFETIME = 5 * 60_000
 
 /** What a code is good for; each purpose has its own. */
-export const SmsPurpose = { Bind: 3, Card: 4, Login: 20 } as const
+export const SmsPurpose = { Bind: 3, Card: 4, Partner: 17, Login: 20 } as const
 
 /** The codes sent by SMS. They are read in the services' log, the customer's phone in small. */
 export function createSms(log: (line: string) => void) {

@@ -19,6 +19,7 @@ import { levelPicture } from './level-pictures'
 import { MEMBER_PICTURES } from './member-pictures'
 import { MEMBER_TAB_PICTURES } from './member-tab-pictures'
 import { ORDER_PICTURES } from './order-pictures'
+import { PARTNER_PICTURES } from './partner-pictures'
 import { PAYMENT_PICTURES } from './payment-pictures'
 import { POINTS_PICTURES } from './points-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
@@ -83,6 +84,7 @@ const PICTURES = {
   ...COUPON_PICTURES,
   ...POINTS_PICTURES,
   ...SERVICE_PICTURES,
+  ...PARTNER_PICTURES,
 }
 
 function draw(path: string, { rankings }: Chain) {

@@ -4,6 +4,7 @@ import { cardCalls } from './cards'
 import { loginCalls } from './login'
 import { mailboxCalls } from './mailbox'
 import { messageCalls } from './messages'
+import { partnerCalls } from './partners'
 import { pointsCalls } from './points'
 import { profileCalls } from './profile'
 import { versionCalls } from './version'
@@ -16,5 +17,6 @@ export const userCentreCalls: Calls = {
   ...mailboxCalls,
   ...versionCalls,
   ...cardCalls,
+  ...partnerCalls,
   ...pointsCalls,
 }

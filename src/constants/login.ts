@@ -2,6 +2,7 @@
 export enum SmsType {
   BIND_MOBILE = 3,
   BIND_CARD = 4,
+  BIND_PARTNER = 17,
   LOGIN = 20,
 }
 

@@ -9,6 +9,9 @@ const service = (own: string | undefined, folder: string) => own || `${servicesU
 
 const h5SiteUrl = env.VITE_H5_SITE_URL || `${servicesUrl}/site`
 
+const insurancePageUrl = env.VITE_HUI_XIA_BAO_PAGE_URL || `${h5SiteUrl}/#/pages/insurance/index`
+const huiXiaBaoShareFrom = env.VITE_HUI_XIA_BAO_SHARE_FROM || ''
+
 /** Everything that differs between one installation of the chain and another; set in `.env`. */
 export const settings = {
   storeUrl: service(env.VITE_STORE_URL, 'store'),
@@ -34,6 +37,10 @@ export const settings = {
   partnerMiniProgramId: env.VITE_PARTNER_MINI_PROGRAM_ID || '',
   cardMiniProgramId: env.VITE_CARD_MINI_PROGRAM_ID || '',
   wechatCardMiniProgramId: env.VITE_WECHAT_CARD_MINI_PROGRAM_ID || '',
+  /** Where the broker of the insurance 惠厦保 receives who comes from this app. */
+  huiXiaBaoPageUrl: `${insurancePageUrl}?shareFrom=${encodeURIComponent(huiXiaBaoShareFrom)}&shareCode=`,
+  huiXiaBaoShareFrom,
+  huiXiaBaoMiniAppId: env.VITE_HUI_XIA_BAO_MINI_APP_ID || '',
   captchaId: env.VITE_CAPTCHA_ID || '',
   captchaScriptUrl: env.VITE_CAPTCHA_SCRIPT_URL || '',
   oneClickKeyIos: env.VITE_ONE_CLICK_KEY_IOS || '',

@@ -1,8 +1,8 @@
 import { isApp } from '@/platform/build'
 
-/** Shows the phone's loading sign until the task is over. */
-export async function whileLoading<Result>(task: () => Promise<Result>, title = '') {
-  uni.showLoading({ title })
+/** Shows the phone's loading sign until the task is over; with `mask` no tap reaches the page meanwhile. */
+export async function whileLoading<Result>(task: () => Promise<Result>, title = '', { mask = false } = {}) {
+  uni.showLoading({ title, mask })
   try {
     const result = await task()
     hideLoading()

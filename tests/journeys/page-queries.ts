@@ -3,6 +3,8 @@ import { BUILT_IN_ORIGIN } from './built-in-origin'
 /** What a test that opens every page gives to those that are about something. */
 const QUERIES: Record<string, string> = {
   'pages/common/webview': `?url=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/site`)}`,
+  'pages/common/notice': `?image=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/imgs/points-rules.png`)}`,
+  'pages/common/agreement': `?content=${encodeURIComponent('<p>门店与线上通用</p>')}`,
   'pages/products/detail/index': '?id=101011',
   'pages/products/detail/pdf-viewer': '?files=[]',
   'pages/rank/detail/index': '?rank_id=9002',
@@ -12,6 +14,7 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/coupon-pack/detail': '?id=7001',
   'pages/subpackages/credit-shop/rules/index': `?rulesUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/imgs/points-rules.png`)}`,
   'pages/subpackages/evaluation/strategy': `?imgUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/rules/taste-test.png`)}`,
+  'pages/subpackages/authorize/index': '?appid=partner-1&name=partner',
   'pages/subpackages/login/input-code/index': '?mobile=13800000001&type=1',
   'pages/self-authorize/index': '?scene=DECODE_MACHINE',
   'pages/subpackages/order/rider-position': `?data=${encodeURIComponent('{"order_id":"20260109"}')}`,

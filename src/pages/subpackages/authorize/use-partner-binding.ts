@@ -1,0 +1,109 @@
+import type { useEmployeeFields } from './use-employee-fields'
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
+import { ref } from 'vue'
+import { bindPartner } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useLogin } from '@/hooks/use-login'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { whileLoading } from '@/utils/loading'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { refusalOf } from '@/utils/request/failure'
+
+const UNKNOWN_PARTNER = '240719'
+const WRONG_CODE = '100033'
+const NO_EMPLOYEE = '240717'
+
+/**
+ * Binds the member to the partner whose application opened the page. Whether that partner may bind is asked once,
+ * as soon as there is a member; only then do the dialogs open, from the consent to the result.
+ */
+export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong, clear, findFault }: ReturnType<typeof useEmployeeFields>) {
+  const { loginPop, isMember, handleLogin } = useLogin()
+  const page = usePageMoves()
+  const consent = ref<PopupHandle>()
+  const form = ref<PopupHandle>()
+  const success = ref<PopupHandle>()
+  const failure = ref<PopupHandle>()
+  const once = oneAtATime()
+  let isChecked = false
+  let isBound = false
+  /** The member has tapped, and not only opened the page. */
+  let isWanted = false
+
+  const goHome = () => page.whenOnTop(() => uni.switchTab({ url: '/pages/index/index' }))
+
+  function giveUp() {
+    consent.value?.close()
+    form.value?.close()
+    clear()
+  }
+
+  function begin({ byTap }: { byTap: boolean }) {
+    if (isBound)
+      return goHome()
+    if (!isMember.value)
+      return handleLogin()
+    if (isChecked)
+      return consent.value?.open()
+    isWanted ||= byTap
+    return once('check', check)
+  }
+
+  async function check() {
+    try {
+      await send(1)
+      if (isWanted)
+        consent.value?.open()
+    }
+    catch (error) {
+      if (refusalOf(error).errno === UNKNOWN_PARTNER)
+        goHome()
+    }
+    isChecked = true
+  }
+
+  const bind = () => once('bind', async () => {
+    try {
+      await whileLoading(() => send(0), '授权中...', { mask: true })
+    }
+    catch {
+      return
+    }
+    giveUp()
+    isBound = true
+    success.value?.open()
+  })
+
+  /** The client has told the customer why it failed. */
+  async function send(is_check: 0 | 1) {
+    try {
+      await bindPartner({ appid: getAppId(), ...fields, is_check })
+    }
+    catch (error) {
+      console.error(error)
+      const { errno } = refusalOf(error)
+      if (errno === WRONG_CODE)
+        isCodeWrong.value = true
+      if (errno === NO_EMPLOYEE) {
+        giveUp()
+        failure.value?.open()
+      }
+      throw error
+    }
+  }
+
+  function bindTyped() {
+    const fault = findFault()
+    if (fault)
+      queueToast(fault)
+    else
+      bind()
+  }
+
+  function changeNumber() {
+    form.value?.open()
+    failure.value?.close()
+  }
+
+  return { loginPop, consent, form, success, failure, begin, bind, bindTyped, changeNumber, giveUp, goHome }
+}
