@@ -31,6 +31,8 @@ interface ImportMetaEnv {
   readonly VITE_MAKER_DOMAIN?: string
   readonly VITE_COPYRIGHT?: string
   readonly VITE_COPYRIGHT_URL?: string
+  readonly VITE_COMPANY_INTRODUCTION?: string
+  readonly VITE_ICP_NUMBER?: string
 }
 
 /** The host tells it on every platform; its types forgot it. */

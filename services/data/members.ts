@@ -185,6 +185,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
   FAVOURITES.map(shelf).forEach((goods, at) => goods && third.favourites.set(goods.goods_id, { id: String(8001 + at), price: goods.retail + (at ? 0 : 2) }))
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
+  let lastId = 10000 + all.length
   const accounts = new Map(Object.entries(BOUND_ACCOUNTS).map(([account, mobile]) => [account, byMobile(mobile)!]))
 
   return {
@@ -196,9 +197,16 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
       const known = byMobile(mobile)
       if (known)
         return { member: known, isNew: false }
-      const member = newMember(10001 + all.length, mobile)
+      const member = newMember(++lastId, mobile)
       all.push(member)
       return { member, isNew: true }
+    },
+    remove(member: Member) {
+      all.splice(all.indexOf(member), 1)
+      for (const [account, owner] of accounts) {
+        if (owner === member)
+          accounts.delete(account)
+      }
     },
   }
 }

@@ -73,6 +73,8 @@ export function createSessions() {
       const login = byHeader(authorization)?.login
       pairs = pairs.filter(pair => pair.login !== login)
     },
+    /** Ends every login of a member who is no more. */
+    forget: (member: Member) => void (pairs = pairs.filter(({ login }) => login.member !== member)),
     /** Lets every token run out now; the refresh tokens stay good. */
     expireAll: () => pairs.forEach(pair => pair.expiresAt = 0),
     /** Forgets every login, as the service does when it withdraws tokens. */

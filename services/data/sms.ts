@@ -4,11 +4,16 @@ import { Refusal } from '../refusals'
 const LIFETIME = 5 * 60_000
 
 /** What a code is good for; each purpose has its own. */
-export const SmsPurpose = { Bind: 3, Card: 4, Partner: 17, Login: 20 } as const
+export const SmsPurpose = { Bind: 3, Card: 4, Partner: 17, Login: 20, Deletion: 21 } as const
 
 /** The codes sent by SMS. They are read in the services' log, the customer's phone in small. */
 export function createSms(log: (line: string) => void) {
   const sent = new Map<string, { code: string, until: number }>()
+
+  function isRight(mobile: string, purpose: number, code: string) {
+    const last = sent.get(`${purpose} ${mobile}`)
+    return last?.code === code && last.until >= Date.now()
+  }
 
   return {
     send(mobile: string, purpose: number) {
@@ -18,10 +23,11 @@ export function createSms(log: (line: string) => void) {
       sent.set(`${purpose} ${mobile}`, { code, until: Date.now() + LIFETIME })
       log(`SMS to ${mobile}: ${code}`)
     },
+    /** Leaves the code good. */
+    isRight,
     /** Takes a code: good once. */
     check(mobile: string, purpose: number, code: string) {
-      const last = sent.get(`${purpose} ${mobile}`)
-      if (!last || last.code !== code || last.until < Date.now())
+      if (!isRight(mobile, purpose, code))
         throw new Refusal('验证码错误或已过期')
       sent.delete(`${purpose} ${mobile}`)
     },

@@ -6,6 +6,7 @@ import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { renderSVG } from 'uqr'
 import { foldPath } from '../core'
+import { ACCOUNT_PICTURES } from './account-pictures'
 import { BENEFIT_PICTURES } from './benefit-pictures'
 import { CARD_PICTURES } from './card-pictures'
 import { COUPON_PICTURES } from './coupon-pictures'
@@ -85,6 +86,7 @@ const PICTURES = {
   ...POINTS_PICTURES,
   ...SERVICE_PICTURES,
   ...PARTNER_PICTURES,
+  ...ACCOUNT_PICTURES,
 }
 
 function draw(path: string, { rankings }: Chain) {

@@ -5,9 +5,9 @@ function badge(name: string, colour: string) {
     svg(88, 88, `<rect x="4" y="4" width="80" height="80" rx="20" fill="${colour}"/>${sign(name, 44, 44, 52, '#fff')}`)
 }
 
-function seal(name: string, colour: string) {
+function seal(name: string, colour: string, size = 110) {
   return () =>
-    svg(200, 200, `<circle cx="100" cy="100" r="96" fill="#fff" opacity=".25"/><circle cx="100" cy="100" r="78" fill="#fff"/>${sign(name, 100, 100, 110, colour)}`)
+    svg(200, 200, `<circle cx="100" cy="100" r="96" fill="#fff" opacity=".25"/><circle cx="100" cy="100" r="78" fill="#fff"/>${sign(name, 100, 100, size, colour)}`)
 }
 
 /** The ways to pay, and how a payment ended. */
@@ -17,5 +17,5 @@ export const PAYMENT_PICTURES: Record<string, () => string> = {
   'qorapp/icons/pay/cashier.png': badge('computer-fill', '#005A46'),
   'qorapp/icons/pay/bank.png': badge('bank-card-fill', '#D80C18'),
   'qorapp/icons/pay-success.png': seal('check-fill', '#005A46'),
-  'qorapp/icons/warning.png': seal('warning-fill', '#E8590C'),
+  'qorapp/icons/warning.png': seal('warning-fill', '#E8590C', 190),
 }

@@ -5,6 +5,7 @@ import { fileUrl } from '../core'
 import { usablePoints } from '../data/accounts'
 import { benefitsOf } from '../data/benefits'
 import { isoDay } from '../data/days'
+import { hasAnswered, TASTE_QUESTIONS } from '../data/questionnaires'
 import { PROGRAMME_CITIES, RANKS } from '../data/ranks'
 
 export const memberCentreCalls: Calls = {
@@ -42,7 +43,8 @@ function getMemberCentre({ city }: { city: string }, { headers, requireMember }:
       link_url: ENERGY_PAGE,
       benefit_desc: next ? `升级后享${benefitsOf(rank + 1).length}项权益` : `享${benefitsOf(rank).length}项权益`,
     },
-    member_info: { name, mobile, avatar, birthdays: birthday, gender, cons_pref_ok: 0, score: member.score, valid_score: usablePoints(member) },
+    role: rank ? { role_name: '家庭大厨' } : null,
+    member_info: { name, mobile, avatar, birthdays: birthday.slice(0, 4), birthday_checkout: birthday.slice(4), gender, cons_pref_ok: hasAnswered(member, TASTE_QUESTIONS) ? 1 : 0, score: member.score, valid_score: usablePoints(member) },
   }
 }
 

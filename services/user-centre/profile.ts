@@ -1,12 +1,14 @@
 import type { CallContext, Calls } from '../core'
 import type { Member } from '../data/members'
 import { Refusal } from '../core'
+import { SmsPurpose } from '../data/sms'
 
 export const profileCalls: Calls = {
   'api/my/getinfo': getProfile,
   'api/my/updateinfo': updateProfile,
   'api/user/isshow': askReminder,
   'api/member/bindscore': bindScore,
+  'api/user/cancelmembership': cancelMembership,
 }
 
 function getProfile(_: object, { requireMember }: CallContext) {
@@ -45,4 +47,16 @@ function askReminder({ type, is_checked }: { type: string, is_checked: number | 
   if (type === 'taste_fresh_times')
     member.tasteFreshTimes = 0
   return 1
+}
+
+/** "1" asks whether the code is right, "2" deletes the account with it. */
+function cancelMembership({ mobile, code, type }: { mobile: string, code: string, type: '1' | '2' }, { requireMember, chain }: CallContext) {
+  const member = requireMember()
+  if (mobile !== member.mobile)
+    throw new Refusal('手机号码与账号不符')
+  if (type === '1')
+    return chain.sms.isRight(mobile, SmsPurpose.Deletion, code) ? 1 : 0
+  chain.sms.check(mobile, SmsPurpose.Deletion, code)
+  chain.members.remove(member)
+  chain.sessions.forget(member)
 }

@@ -56,11 +56,15 @@ export interface MemberCenterInfo {
   rank_list?: MemberRank[]
   progress?: MemberProgress
   growth_tip?: GrowthTip
+  /** The part that the member plays at home, as the questionnaires tell. */
+  role?: { role_name: string } | null
   member_info?: {
     name: string
     mobile: string
     avatar: string
-    birthdays: string
+    /** The year, or the whole "yyyyMMdd"; what is missing of it follows in `birthday_checkout`. */
+    birthdays?: Numeric
+    birthday_checkout?: Numeric
     gender: number | string
     /** Whether the member has told what they like. */
     cons_pref_ok?: Numeric

@@ -1,5 +1,7 @@
+import type { CallOptions } from '@/utils/request/request'
 import * as v from 'valibot'
 import { isSet } from '@/utils/numeric'
+import { userCenterClient } from '@/utils/request/request'
 
 /** A yes or no as the service writes it: "1", 1 or true. */
 export const subscriptionFlagSchema = v.pipe(
@@ -41,3 +43,11 @@ export const subscriptionUpdateSchema = v.object({
 
 export type SubscriptionItem = v.InferOutput<typeof subscriptionItemSchema>
 export type SubscriptionGroup = v.InferOutput<typeof subscriptionGroupSchema>
+
+export async function getSubscriptions(options?: CallOptions) {
+  return v.parse(v.array(subscriptionGroupSchema), await userCenterClient.post('api/message/subscription', undefined, options))
+}
+
+export async function updateSubscription(update: v.InferInput<typeof subscriptionUpdateSchema>) {
+  await userCenterClient.post('api/message/subscriptionupdate', v.parse(subscriptionUpdateSchema, update))
+}

@@ -1,3 +1,4 @@
+import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { SmsType } from '@/constants/login'
 import { userCenterClient } from '@/utils/request/request'
@@ -7,7 +8,16 @@ export function sendSmsVerifyCode(mobile: string, type = SmsType.LOGIN) {
   return userCenterClient.post('v1/applogin/smsverifycode', { mobile, type }, { showError: false })
 }
 
-export interface MyInfo { member_id: number, name: string, mobile: string, avatar: string }
+export interface MyInfo {
+  member_id: number
+  name: string
+  mobile: string
+  avatar: string
+  /** "yyyyMMdd"; empty: not told. */
+  birthday?: Numeric
+  /** 0 not told, 1 male, 2 female. */
+  gender?: Numeric
+}
 
 export const getMyInfo = <Answer = MyInfo>(options?: CallOptions) => userCenterClient.post<Answer>('/api/my/getinfo', undefined, options)
 
@@ -17,7 +27,12 @@ export function updateMyInfo(fields: object) {
   return userCenterClient.post('/api/my/updateinfo', Object.fromEntries(given))
 }
 
-export const cancelMembership = <Answer>(body: object) => userCenterClient.post<Answer>('/api/user/cancelmembership', body)
+export interface DeletionProof { mobile: string, code: string }
+
+/** "1" checks the code, and answers the number 1 for a right one; "2" deletes the account. */
+export function cancelMembership<Answer>(body: DeletionProof & { type: '1' | '2' }) {
+  return userCenterClient.post<Answer>('/api/user/cancelmembership', body)
+}
 
 /** Reads (`is_checked` 0) or stores (1, or the id of what was shown) that the user does not want to be asked again. */
 export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1 | string, [field: string]: unknown }) {

@@ -32,7 +32,7 @@ async function prepare(stored: Record<string, string>, platform = 'h5') {
     followInvitation: vi.spyOn(await import('./install-attribution'), 'startInstallAttribution').mockReturnValue(),
     explainPermissions: vi.spyOn(await import('./permission-tips'), 'registerPermissionTips').mockReturnValue(),
     followShortcut: vi.spyOn(await import('./app-shortcut'), 'installShortcutListener').mockReturnValue(),
-    checkUpdate: vi.spyOn(useVersionUpdateStore(), 'checkUpdate').mockResolvedValue(),
+    checkUpdate: vi.spyOn(useVersionUpdateStore(), 'checkUpdate').mockResolvedValue(true),
     loginForMini: vi.spyOn(useUserStore(), 'loginForMini').mockResolvedValue(true),
   }
   const { launch } = await import('./launch')

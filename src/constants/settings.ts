@@ -47,6 +47,8 @@ export const settings = {
   oneClickKeyAndroid: env.VITE_ONE_CLICK_KEY_ANDROID || '',
   makerDomain: env.VITE_MAKER_DOMAIN || '',
   copyright: env.VITE_COPYRIGHT || '',
+  companyIntroduction: env.VITE_COMPANY_INTRODUCTION || '',
+  icpNumber: env.VITE_ICP_NUMBER || '',
   copyrightUrl: env.VITE_COPYRIGHT_URL || '',
 }
 

@@ -4,8 +4,8 @@ import { uploadToObjectStorage } from '@/utils/object-storage'
 
 const tell = (title: string) => uni.showToast({ title, icon: 'none' })
 
-/** Brings files into a folder of the object storage. */
-export function useUploader(folder: string) {
+/** Brings files into a folder of the object storage. `title`: what the phone says meanwhile. */
+export function useUploader(folder: string, title = '上传中，请稍侯') {
   let token = ''
 
   async function renewToken() {
@@ -21,7 +21,7 @@ export function useUploader(folder: string) {
    */
   async function upload(files: MediaFile[], onArrived?: (url: string) => void): Promise<(string | undefined)[]> {
     await prepare()
-    uni.showLoading({ title: '上传中，请稍侯', mask: true })
+    uni.showLoading({ title, mask: true })
     const uploads = await Promise.allSettled(files.map(async ({ path, extension }) => {
       const url = await uploadToObjectStorage(path, folder, extension, token)
       onArrived?.(url)

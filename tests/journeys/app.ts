@@ -128,6 +128,11 @@ export abstract class App {
     }, to)
   }
 
+  /** All that the phone keeps for the app. */
+  async readStorage() {
+    return JSON.stringify(await this.screen.context().storageState())
+  }
+
   async close() {
     await this.screen.context().close()
   }

@@ -38,7 +38,8 @@ export class PreviewApp extends App {
 
   async pickPictures(openAlbum: () => Promise<void>) {
     const [album] = await Promise.all([this.screen.waitForEvent('filechooser'), openAlbum()])
-    await album.setFiles(['cart', 'class', 'index', 'user'].map(name => `src/static/tabbar/i_${name}_selected.png`))
+    const pictures = ['cart', 'class', 'index', 'user'].map(name => `src/static/tabbar/i_${name}_selected.png`)
+    await album.setFiles(album.isMultiple() ? pictures : pictures[0])
   }
 
   async pullDown() {

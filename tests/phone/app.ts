@@ -109,6 +109,8 @@ export class PhoneApp extends App {
     this.running.phone.appEvents.raise('netchange')
   }
 
+  readStorage = async () => JSON.stringify([...this.storage])
+
   async close() {
     this.run?.end()
     await super.close()

@@ -3,13 +3,13 @@ import { withQuery } from '../journeys/page-queries'
 import { onPhone } from './on-phone'
 import { allPages, packageSizes } from './package'
 
-/** Nobody stays there without a settled cart. */
-const CONFIRM_ORDER = 'pages/subpackages/order/confirm-order/index'
+/** Nobody stays there without a settled cart, or without a code that was checked. */
+const FOLLOWING = ['pages/subpackages/order/confirm-order/index', 'pages/user-center/account-settings/confirm-deletion']
 
 onPhone('opens every page', async ({ app, phone }) => {
   const [customer, , customerOfAll] = app.services.chain.members.all
   customer.orders = customerOfAll.orders
-  for (const page of allPages().filter(page => page !== CONFIRM_ORDER)) {
+  for (const page of allPages().filter(page => !FOLLOWING.includes(page))) {
     await phone.call('reLaunch', { url: `/${withQuery(page)}` })
     await app.seePage(page)
     await vi.waitFor(async () => expect(await app.page().locator('text, rich-text, img, iframe, map').count(), page).toBeGreaterThan(0), 5000)

@@ -5,7 +5,9 @@ import { whenThere } from '@/utils/when-there'
 /** A question of few words. A button without words is not there. */
 export interface Question {
   title?: string
-  content: string
+  content?: string
+  /** Markup of the services, in place of `content`. */
+  richTxt?: string
   cancelTxt?: string
   confirmTxt?: string
   /** Ground of the confirm button and words of the other one, where a page has colours of its own. */

@@ -63,27 +63,34 @@ export const usePermissionStore = defineStore('permission', () => {
     isShowNotificationTip.value = false
   }
 
+  /** Tells whether they opened; where they don't, the customer is told the way. */
   async function openSettings(open: () => unknown) {
     try {
       await open()
+      return true
     }
     catch (error) {
       console.error('跳转应用设置失败', error)
       explainSettings(systemInfo.isIOS)
+      return false
     }
   }
 
   const navigateToAndriodAppSettings = () => openSettings(() => openAndroidAppSettings(systemInfo.majorVersion))
   const navigateToIosAppSettings = () => openSettings(() => openIosAppSettings(systemInfo.majorVersion))
 
-  function navigateToAppSettings() {
-    if (!isApp)
-      return void uni.openSetting({})
+  /** Tells whether they opened. */
+  async function navigateToAppSettings() {
+    if (!isApp) {
+      uni.openSetting({})
+      return true
+    }
     if (systemInfo.isAndroid)
       return navigateToAndriodAppSettings()
     if (systemInfo.isIOS)
       return navigateToIosAppSettings()
     explainSettings(false)
+    return false
   }
 
   function navigateToNotificationSettings() {

@@ -176,6 +176,9 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
+  /** The member is gone: there is no login left to end with the service. */
+  const forgetDeletedMember = () => leave(() => forgetLogin({ isTokenInvalid: false }))
+
   async function leave(work: () => Promise<void>) {
     recentLogouts++
     try {
@@ -246,6 +249,7 @@ export const useUserStore = defineStore('user', () => {
     bindMobile,
     registerMemberForMini,
     logout,
+    forgetDeletedMember,
     checkToken,
     isStayingLoggedIn,
     getIsLoggingOut: () => recentLogouts > 0,

@@ -35,19 +35,22 @@ export const useVersionUpdateStore = defineStore('versionUpdate', () => {
   const mustUpdate = computed(() => runningCode < toNumber(versionData.value?.force_update_code))
   const shouldShowUpdatePop = computed(() => !isPaused.value && hasNewVersion.value)
 
-  /** WeChat updates the mini program by itself. */
-  async function checkUpdate() {
+  /** Tells whether the service answered. WeChat updates the mini program by itself. */
+  async function checkUpdate({ tellNoAnswer = false } = {}) {
     if (!isApp)
-      return
+      return false
+    let isAnswered = true
     isPaused.value = await storage.get(PAUSE_KEY, false)
     try {
-      versionData.value = await userCenterClient.get<VersionInfo | null>('api/version/version', undefined, { tellNoAnswer: false })
+      versionData.value = await userCenterClient.get<VersionInfo | null>('api/version/version', undefined, { tellNoAnswer })
     }
     catch (error) {
       console.error(error)
+      isAnswered = false
     }
     if (mustUpdate.value)
       openUpdatePage()
+    return isAnswered
   }
 
   /** Closes the reminder for that many days, at least for one. */

@@ -2,6 +2,7 @@ import type { GeneralComponent } from 'glass-easel'
 import { owner } from './owner'
 import { isAllowed } from './questions'
 import { share } from './share'
+import { drawPicture } from './wx/media'
 
 /** What WeChat does at a tap on a button with this `open-type`. */
 export const openTypes: Record<string, (button: GeneralComponent) => unknown> = {
@@ -10,6 +11,9 @@ export const openTypes: Record<string, (button: GeneralComponent) => unknown> = 
       ? { errMsg: 'getPhoneNumber:ok', code: await owner('mobile'), encryptedData: 'data', iv: 'iv' }
       : { errMsg: 'getPhoneNumber:fail user deny' }
     button.triggerEvent('getphonenumber', detail)
+  },
+  async chooseAvatar(button) {
+    button.triggerEvent('chooseavatar', { avatarUrl: (await drawPicture('#7a4')).path })
   },
   agreePrivacyAuthorization: button => button.triggerEvent('agreeprivacyauthorization'),
   share: button => share(pageOf(button), { from: 'button', target: { dataset: button.dataset } }),

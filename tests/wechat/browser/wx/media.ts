@@ -14,7 +14,7 @@ async function pickPictures({ count = 9, sourceType = ['album', 'camera'] }: Pic
   return Promise.all(ALBUM.slice(0, answer === 1 ? count : 1).map(drawPicture))
 }
 
-async function drawPicture(colour: string) {
+export async function drawPicture(colour: string) {
   const canvas = new OffscreenCanvas(400, 300)
   const pencil = canvas.getContext('2d')!
   pencil.fillStyle = colour
