@@ -15,7 +15,7 @@ onPhone('opens every page', async ({ app, phone }) => {
     await vi.waitFor(async () => expect(await app.page().locator('text, rich-text, img, iframe, map').count(), page).toBeGreaterThan(0), 5000)
     expect(app.problems(), page).toEqual([])
   }
-})
+}, 600_000)
 
 it('keeps each package below WeChat\'s two megabytes', () => {
   for (const [name, size] of Object.entries(packageSizes()))
