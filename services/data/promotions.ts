@@ -106,6 +106,8 @@ const TYPES: Partial<Record<LineType, Activity[]>> = {
   [LineType.Test]: [Activity.TasteTest],
 }
 
+export const isExchange = ({ activity }: Promotion) => Boolean(TYPES[LineType.Exchange]?.includes(activity))
+
 /** The offer under which a goods comes into the cart as `type`; without an id the first one that has it. */
 export function findOffer(type: LineType, { name }: Goods, billId = '') {
   const promotion = PROMOTIONS.find(({ id, activity, offers }) => TYPES[type]?.includes(activity) && offers?.[name] && (!billId || id === billId))

@@ -124,22 +124,3 @@ export function shareGoods({ h6_uuid }: { h6_uuid: number }, { member, chain }: 
   member?.done.add('shared a goods')
   return { title }
 }
-
-interface PromotionFields extends ViewFields { item_id?: number | string, id?: number | string }
-
-/** The goods that take part in a promotion. */
-export function getPromotion({ item_id, ...fields }: PromotionFields, context: CallContext) {
-  const viewer = viewerOf(context, fields)
-  const promotion = PROMOTIONS.find(({ id }) => id === String(item_id))
-  if (!promotion)
-    throw new Refusal('活动已结束')
-  const now = context.chain.clock.now()
-  const dates = { start_date: dayName(now, 0), end_date: dayName(now, promotion.endsToday ? 0 : 6) }
-  return {
-    label: { label_name: promotion.name, active_desc: promotion.desc, cart_desc: promotion.desc },
-    list: (promotion.goods ?? []).flatMap((name) => {
-      const goods = context.chain.goods.byName(name)
-      return goods ? { ...goodsRecord(goods, viewer), ...dates } : []
-    }),
-  }
-}

@@ -3,7 +3,7 @@ import type { Goods } from '../data/goods'
 import type { Viewer, ViewFields } from './viewer'
 import { Refusal } from '../core'
 import { dayName } from '../data/days'
-import { getDetail, getDetails, getPromotion, shareGoods } from './goods-detail'
+import { getDetail, getDetails, shareGoods } from './goods-detail'
 import { goodsRecord, propertiesOf } from './goods-record'
 import { businessOf, isSold, viewerOf } from './viewer'
 
@@ -13,7 +13,6 @@ export const goodsCalls: Calls = {
   'api/goods/batchdetail': getDetails,
   'api/goods/specs': getSpecs,
   'api/goods/share': shareGoods,
-  'api/cart/promotion': getPromotion,
 }
 
 interface RecommendFields extends ViewFields { recommend_num?: number, goods_ids?: string[] }

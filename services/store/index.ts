@@ -27,6 +27,7 @@ import { placeCalls } from './places'
 import { pointsDetailCalls } from './points-detail'
 import { pointsShopCalls } from './points-shop'
 import { programmeCalls } from './programme'
+import { promotionCalls } from './promotions'
 import { questionnaireCalls } from './questionnaires'
 import { rankingCalls } from './rankings'
 import { redPacketCalls } from './red-packets'
@@ -58,6 +59,7 @@ export const storeCalls: Calls = {
   ...topicCalls,
   ...memberCentreCalls,
   ...benefitCalls,
+  ...promotionCalls,
   ...questionnaireCalls,
   ...invitationCalls,
   ...assistCalls,

@@ -1,8 +1,6 @@
-import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, CartType } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
-import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
 interface CartGoodsNumBody {
@@ -57,18 +55,3 @@ export function addCartGoods(body: AddGoodsBody, showError: boolean) {
 }
 
 export const decreaseCartGoods = (body: DecreaseGoodsBody) => requestClient.post('api/cart/decrease', body)
-
-/** With the days on which the promotion holds. */
-export interface PromotionGoods extends GoodsItem {
-  start_date?: string
-  end_date?: string
-}
-
-/** The goods of one promotion. */
-export interface CartPromotion {
-  /** Its name, and what it gives in general or for the cart as it is. */
-  label: { label_name: string, active_desc?: string, cart_desc?: string }
-  list: PromotionGoods[]
-}
-
-export const getCartPromotion = (body: object, options?: CallOptions) => requestClient.post<CartPromotion>('api/cart/promotion', body, options)

@@ -36,6 +36,8 @@ export interface GoodsItem {
   score_activity_id?: string | null
   goods_tag_id?: string
   goods_tag?: string
+  /** Names the gift that comes with the goods. */
+  free_label?: string
   /** The ranking that the goods stands in. */
   goods_rank?: GoodsRank | null
   category_id?: string

@@ -91,6 +91,8 @@ export function useAnswer<Answer>(settings: AnswerSettings<Answer>) {
     isError: query.isError,
     /** The answer is the one to the question before. */
     isFormer: query.isPlaceholderData,
+    /** A new answer is on its way. */
+    isFetching: query.isFetching,
     reload,
     renew,
   }

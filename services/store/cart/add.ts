@@ -98,12 +98,20 @@ interface DecreaseFields extends ViewFields {
   goods_id: string
   business_type?: number
   try_activity_id?: string
+  /** Of what was exchanged. */
+  bill_id?: number | string
+}
+
+function isMeantBy({ try_activity_id, bill_id }: DecreaseFields) {
+  if (bill_id)
+    return ({ type, billId }: CartLine) => type === LineType.Exchange && billId === String(bill_id)
+  return try_activity_id ? ({ type }: CartLine) => type === LineType.Test : isFromShelf
 }
 
 /** The line that a list or a goods' own page means, which know no lines. */
-export function findShelfLine({ goods_id, store_id, business_type, try_activity_id }: DecreaseFields, { requireMember }: CallContext) {
-  const isWanted = try_activity_id ? ({ type }: CartLine) => type === LineType.Test : isFromShelf
-  const lines = linesOf(requireMember().cart, String(store_id), String(goods_id)).filter(isWanted)
+export function findShelfLine(fields: DecreaseFields, { requireMember }: CallContext) {
+  const { goods_id, store_id, business_type } = fields
+  const lines = linesOf(requireMember().cart, String(store_id), String(goods_id)).filter(isMeantBy(fields))
   const tasted = lines.find(({ type }) => type === LineType.TasteFresh)
   const alike = lines.filter(({ business }) => business === business_type)
   const [line, another] = tasted ? [tasted] : alike.length ? alike : lines

@@ -27,6 +27,18 @@ export function giftsOf({ gifts = {} }: Promotion, { chain }: Viewer): Gift[] {
   })
 }
 
+/** A gift as it can be chosen or looked at. */
+export function giftOffer({ goods, given, pieces }: Gift, viewer: Viewer) {
+  return {
+    ...goodsRecord(goods, viewer),
+    cart_type: LineType.Gift,
+    is_selected: 0,
+    cart_quantity: pieces,
+    bill_free_quantity: given,
+    limit_tips: '',
+  }
+}
+
 /** What the customer chose, else the first that there are. */
 export function chosenGifts(promotion: Promotion, viewer: Viewer) {
   const gifts = giftsOf(promotion, viewer)
@@ -49,14 +61,7 @@ function getGifts(fields: BillFields, context: CallContext) {
   const promotion = findBill(fields)
   const chosen = new Set(chosenGifts(promotion, viewer).map(({ goods }) => goods))
   return {
-    list: giftsOf(promotion, viewer).map(({ goods, given, pieces }) => ({
-      ...goodsRecord(goods, viewer),
-      cart_type: LineType.Gift,
-      is_selected: chosen.has(goods) ? 1 : 0,
-      cart_quantity: pieces,
-      bill_free_quantity: given,
-      limit_tips: '',
-    })),
+    list: giftsOf(promotion, viewer).map(gift => ({ ...giftOffer(gift, viewer), is_selected: chosen.has(gift.goods) ? 1 : 0 })),
     bill: { free_sale_goods: promotion.choice ?? 1 },
   }
 }

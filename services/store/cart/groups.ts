@@ -82,15 +82,18 @@ function sharedGroup(promotion = PLAIN) {
 }
 
 /** The chosen goods that count for a promotion. */
-function takingPart({ goods }: Promotion, items: Item[]) {
+export function takingPart({ goods }: Promotion, items: Item[]) {
   return items.filter(item => isOrdinary(item) && isBought(item) && (!goods || goods.includes(item.goods.name)))
 }
+
+/** Cents for the chosen goods that count for a promotion. */
+export const amountTowards = (promotion: Promotion, items: Item[]) => sum(takingPart(promotion, items), amountOf)
 
 export function isReached(promotion: Promotion, items: Item[]) {
   const { fromYuan, fromPieces, goods } = promotion
   const chosen = takingPart(promotion, items)
   if (fromYuan)
-    return sum(chosen, amountOf) >= toCents(fromYuan)
+    return amountTowards(promotion, items) >= toCents(fromYuan)
   if (fromPieces)
     return sum(chosen, ({ pieces }) => pieces) >= fromPieces
   return !goods || countSets(promotion, items) > 0

@@ -132,28 +132,6 @@ function labelRecord({ name, desc, link, activity }: Promotion, { headers }: Vie
 }
 
 function storewideRecord({ promotion, exchanged, isMet }: Group, { items }: Till, viewer: Viewer, toRecord: ToRecord) {
-  const offers = Object.entries(promotion.offers ?? {}).flatMap(([name, { price, pieces }]): Plain<ExchangeOffer>[] => {
-    const goods = viewer.chain.goods.byName(name)
-    if (!goods)
-      return []
-    const taken = exchanged.filter(one => one.goods === goods)
-    const inCart = sum(items.filter(one => one.goods === goods), ({ line }) => line.num)
-    return [{
-      ...goodsRecord(goods, viewer),
-      ...plainPrice(price, goods.retail),
-      cart_type: LineType.Exchange,
-      bill_id: promotion.id,
-      // Without a count of the whole cart, `quantity` is the offer's own.
-      cart_num: undefined,
-      quantity: sum(taken, ({ line }) => line.num),
-      cart_quantity: sum(taken, ({ line }) => line.num),
-      max_buy_number: goods.maxPerOrder,
-      limit_stock: pieces,
-      less_quantity: Math.max(goods.stock - inCart, 0),
-      true_quantity: goods.stock,
-      discount_desc: `省${toYuan(toCents(goods.retail) - toCents(price))}元`,
-    }]
-  })
   return {
     bill_id: promotion.id,
     temp_type: promotion.activity,
@@ -161,8 +139,31 @@ function storewideRecord({ promotion, exchanged, isMet }: Group, { items }: Till
     label: labelRecord(promotion, viewer),
     exchange_sale_goods: promotion.choice,
     exchange_sale: exchanged.map(toRecord),
-    list: offers,
+    // Without a count of the whole cart, `quantity` is the offer's own.
+    list: exchangeOffers(promotion, exchanged, items, viewer).map(offer => ({ ...offer, cart_num: undefined, quantity: offer.cart_quantity })),
   }
+}
+
+/** The goods that a promotion lets go for less; `exchanged` are those that the customer has taken, `items` the whole cart. */
+export function exchangeOffers(promotion: Promotion, exchanged: Item[], items: Item[], viewer: Viewer) {
+  return Object.entries(promotion.offers ?? {}).flatMap(([name, { price, pieces }]) => {
+    const goods = viewer.chain.goods.byName(name)
+    if (!goods)
+      return []
+    const inCart = sum(items.filter(one => one.goods === goods), ({ line }) => line.num)
+    return [{
+      ...goodsRecord(goods, viewer),
+      ...plainPrice(price, goods.retail),
+      cart_type: LineType.Exchange,
+      bill_id: promotion.id,
+      cart_quantity: sum(exchanged.filter(one => one.goods === goods), ({ line }) => line.num),
+      max_buy_number: goods.maxPerOrder,
+      limit_stock: pieces,
+      less_quantity: Math.max(goods.stock - inCart, 0),
+      true_quantity: goods.stock,
+      discount_desc: `省${toYuan(toCents(goods.retail) - toCents(price))}元`,
+    }] satisfies Plain<ExchangeOffer>[]
+  })
 }
 
 /** Of the fields that lists price a goods by, a line has only its own. */
@@ -236,6 +237,7 @@ function activityFields({ line, promotion, offer }: Item) {
     temp_type: promotion?.activity ?? Activity.Offer,
     bill_id: line.billId || promotion?.id || '0',
     bill_key: promotion ? billKey(promotion) : '',
+    item_id: promotion?.id,
     ...(line.type === LineType.Test && { try_activity_id: line.billId, try_quantity: offer?.pieces }),
     ...(line.type === LineType.Gift && { source_type: 1, is_deleted: 1 }),
   }

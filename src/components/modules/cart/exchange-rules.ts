@@ -10,13 +10,15 @@ export interface ExchangeState {
   exchangedNum: number
   exchangeNum: number
   deliveryType: DeliveryType
+  /** Where an offer that is gone sends the customer. */
+  elsewhere?: string
 }
 
 /** What a limit leaves when the service names none. */
 const anyNumber = Infinity
 
 /** Why no further piece of an exchange offer can be taken; nothing when it can. */
-export function findExchangeObstacle(offer: ExchangeOffer, { isExchangeable, exchangedNum, exchangeNum, deliveryType }: ExchangeState) {
+export function findExchangeObstacle(offer: ExchangeOffer, { isExchangeable, exchangedNum, exchangeNum, deliveryType, elsewhere = '看看' }: ExchangeState) {
   const taken = toNumber(offer.cart_quantity)
   const most = toNumber(offer.max_buy_number)
   if (!isExchangeable)
@@ -24,7 +26,7 @@ export function findExchangeObstacle(offer: ExchangeOffer, { isExchangeable, exc
   if (!taken && exchangedNum >= exchangeNum)
     return `最多换购${exchangeNum}款商品哟~`
   if (offer.is_lack === StockStatus.OUT_OF_STOCK)
-    return '换购商品被抢完啦，看看其他活动吧~'
+    return `换购商品被抢完啦，${elsewhere}其他活动吧~`
   if (deliveryType !== DeliveryType.SELF && most && taken >= most)
     return `该商品每单限购${most}件`
   if (numberOr(anyNumber, offer.limit_stock) <= taken)

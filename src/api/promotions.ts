@@ -1,0 +1,97 @@
+import type { ExchangeOffer } from './cart-data'
+import type { GiftGroup } from './gifts'
+import type { GoodsItem, PromotionLabel } from './goods'
+import type { DeliveryType } from '@/constants/delivery'
+import type { BusinessType, PromotionTempType, SortOrder } from '@/constants/goods'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+interface StoreFields {
+  store_id: string
+  delivery_type: DeliveryType
+}
+
+/** With the days on which the promotion holds. */
+export interface PromotionGoods extends GoodsItem {
+  start_date?: string
+  end_date?: string
+}
+
+/** The goods of one promotion. */
+export interface CartPromotion {
+  /** Its name, and what it gives in general or for the cart as it is. */
+  label: { label_name: string, active_desc?: string, cart_desc?: string }
+  list: PromotionGoods[]
+}
+
+interface PromotionBody extends StoreFields {
+  item_id: string
+  business_type?: BusinessType
+  /** What the cart holds of the promotion. */
+  list?: unknown[]
+}
+
+type Tagged<Goods extends GoodsItem> = Omit<Goods, 'promotion_label'> & { promotion_label?: PromotionLabel[] | string | null }
+
+export async function getCartPromotion(body: PromotionBody, options?: CallOptions): Promise<CartPromotion> {
+  const { label, list } = await requestClient.post<{ label: CartPromotion['label'], list?: Tagged<PromotionGoods>[] | null }>('api/cart/promotion', body, options)
+  return { label, list: (list ?? []).map(readTag) }
+}
+
+/** Here a goods may have its promotion's words alone. */
+function readTag({ promotion_label, ...goods }: Tagged<PromotionGoods>): PromotionGoods {
+  const labels = typeof promotion_label === 'string' ? [{ short_name: promotion_label }].filter(({ short_name }) => short_name) : promotion_label
+  return { ...goods, promotion_label: labels }
+}
+
+/** A promotion of the cart; without an id it is over. */
+export interface PromotionBill {
+  bill_id?: Numeric
+}
+
+/** Goods that go for less beside others, or those that count towards it. */
+export interface ExchangeSale {
+  bill?: PromotionBill & {
+    start_time?: string
+    finish_time?: string
+    /** The cart has earned it. */
+    is_standard?: Numeric | boolean
+    /** So many different goods can be taken. */
+    exchange_sale_goods?: Numeric
+  } | null
+  label?: { name?: string, desc?: string, detail?: string[] | null } | null
+  list?: ExchangeOffer[] | null
+}
+
+interface BillBody extends StoreFields {
+  bill_id: string
+}
+
+export const getExchangeGoods = (body: BillBody, options?: CallOptions) => requestClient.post<ExchangeSale>('api/exchangesale/exchange', body, options)
+
+export const getGoodsForExchange = (body: BillBody, options?: CallOptions) => requestClient.post<ExchangeSale>('api/exchangesale/collect', body, options)
+
+/** Goods that come with a gift. */
+export interface GiftSale {
+  bill?: PromotionBill & {
+    /** Unix seconds. */
+    end_time?: Numeric
+    temp_type?: PromotionTempType | string
+    /** 2: there are gifts to look at. */
+    free_setting?: Numeric
+    subtotal_amount?: string
+    less_amount?: string
+  } | null
+  label?: { detail?: string[] | null } | null
+  promotion_item_group_list?: GiftGroup[] | null
+  list?: ExchangeOffer[] | null
+}
+
+interface SortedBody extends BillBody {
+  /** 0: none. */
+  sort_field: number
+  sort_type: SortOrder | 0
+}
+
+export const getGiftSale = (body: SortedBody, options?: CallOptions) => requestClient.post<GiftSale>('api/freesale/index', body, options)

@@ -1,0 +1,38 @@
+import { afterAll, expect, it, vi } from 'vitest'
+import { newLine } from '../../../../../services/data/carts'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+const { members, goods } = services.chain
+afterAll(services.stop)
+
+const idOf = (name: string) => goods.byName(name)!.goods_id
+
+it('counts only the pieces at the exchange price, and each goods once on the badge', async () => {
+  const member = members.byMobile('13800000001')!
+  const tea = idOf('柠檬红茶 500ml')
+  // Also taken at its usual price.
+  member.cart = [idOf('培根披萨 9寸'), tea].map(goods_id => newLine({ store_id: '1001', goods_id, num: 1 }))
+  const { ui } = createHost({ services, page: 'pages/subpackages/promotion/exchange/index' })
+  const { useExchange } = await import('./use-exchange')
+  const { result: exchange } = await mountHook(() => useExchange(() => '3006'))
+  await enterStore(services, undefined, member)
+  const { useCartStore } = await import('@/store/modules/cart')
+  const counts = () => exchange.offers.value.map(({ cart_num }) => cart_num)
+  await vi.waitFor(() => expect(counts()).toEqual([0, 0]))
+
+  const [first, second] = exchange.offers.value
+  expect(exchange.canAdd(first)).toBe(true)
+  await exchange.add(first)
+  expect(counts()).toEqual([1, 0])
+  expect(member.cart.map(({ goods_id, type, num }) => [goods_id, type, num]).slice(1)).toEqual([[tea, 1, 1], [tea, 2, 1]])
+  await vi.waitFor(() => expect(useCartStore().num).toBe(2), 3000)
+
+  expect(exchange.canAdd(second)).toBe(false)
+  await vi.waitFor(() => expect(ui.toasts.map(({ title }) => title)).toEqual(['最多换购1款商品哟~']))
+
+  await exchange.reduce(exchange.offers.value[0])
+  expect([counts(), member.cart.length]).toEqual([[0, 0], 2])
+  await vi.waitFor(() => expect(useCartStore().num).toBe(2), 3000)
+})

@@ -1,0 +1,36 @@
+import { afterAll, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+const LIST_PAGE = 'pages/subpackages/promotion/exchange/add'
+
+/** The page of a promotion that is over in the store where the customer shops. */
+async function openEnded() {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  const { pages, ui } = createHost({ services, page: 'pages/cart/index' })
+  await uni.navigateTo({ url: `/${LIST_PAGE}` })
+  const { usePromotion } = await import('./use-promotion')
+  const ask = async ({ store_id }: { store_id: string }) => ({ bill: store_id === '1002' ? { bill_id: '3006' } : {} })
+  const { result } = await mountHook(() => usePromotion({ path: 'promotion', getBillId: () => '3006', ask, overText: '活动已结束~' }))
+  await enterStore(services)
+  await passTime(100)
+  return { ...result, ui, stack: () => pages.stack.map(({ route }) => route) }
+}
+
+it('says that a promotion is over, and closes its page once that was read', async () => {
+  const { promotion, ui, stack } = await openEnded()
+  expect([promotion.value, ui.toasts.map(({ title }) => title), stack()]).toEqual([undefined, ['活动已结束~'], ['pages/cart/index', LIST_PAGE]])
+  await passTime(1500)
+  expect(stack()).toEqual(['pages/cart/index'])
+})
+
+it('stays when the customer has come to a store where it goes on', async () => {
+  const { promotion, stack } = await openEnded()
+  const { useStoreStore } = await import('@/store/modules/store')
+  useStoreStore().setCurrentStore({ store_id: '1002', company_id: '1', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+  await passTime(1500)
+  expect([promotion.value?.bill, stack().at(-1)]).toEqual([{ bill_id: '3006' }, LIST_PAGE])
+})

@@ -1,0 +1,52 @@
+import type { PromotionBill } from '@/api'
+import type { DeliveryType } from '@/constants/delivery'
+import type { CallOptions } from '@/utils/request/request'
+import { computed, watch } from 'vue'
+import { queueToast } from '@/constants/common'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { isSet } from '@/utils/numeric'
+
+interface PromotionSettings<Answer, Question> {
+  /** Names the question in the cache. */
+  path: string
+  getBillId: () => string | undefined
+  /** What it depends on beside the promotion and the store. */
+  getMore?: () => Question
+  ask: (body: { bill_id: string, store_id: string, delivery_type: DeliveryType } & Question, call: CallOptions) => Promise<Answer>
+  /** Told when the promotion is over. */
+  overText: string
+}
+
+/** The words have to be read before the page closes. */
+const READING_TIME = 1500
+
+/** A promotion as the current store has it. Once it is over there is nothing to see: the page says so and closes. */
+export function usePromotion<Answer extends { bill?: PromotionBill | null }, Question extends object = object>(settings: PromotionSettings<Answer, Question>) {
+  const { path, getBillId, getMore, ask, overText } = settings
+  const { storeId, deliveryType } = useStoreInfo()
+  const { goBack, whenOnTop } = usePageMoves()
+
+  const billId = computed(() => getBillId() ?? '')
+  const more = computed(() => getMore?.() ?? {} as Question)
+
+  const { answer, ...load } = useStoreAnswer({
+    queryKey: () => [path, { billId: billId.value, ...more.value, storeId: storeId.value, deliveryType: deliveryType.value }],
+    ask: call => ask({ bill_id: billId.value, ...more.value, store_id: storeId.value, delivery_type: deliveryType.value }, call),
+    enabled: () => Boolean(billId.value),
+    reloadsOnShow: true,
+    keepsAnswer: true,
+  })
+
+  const isOver = computed(() => answer.value !== undefined && !isSet(answer.value.bill?.bill_id))
+  watch(isOver, (over) => {
+    if (!over)
+      return
+    queueToast(overText)
+    // In another store, where the customer may be by then, it may go on.
+    whenOnTop(() => isOver.value && goBack(), { after: READING_TIME })
+  }, { immediate: true })
+
+  return { ...load, promotion: computed(() => isOver.value ? undefined : answer.value), isOver }
+}
