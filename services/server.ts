@@ -9,6 +9,7 @@ import { createChain } from './data/chain'
 import { answerComplaints } from './data/complaints'
 import { keepUp } from './data/order-progress'
 import { secondsOf } from './data/orders'
+import { keepTestsUp } from './data/taste-tests'
 import { errorSink } from './errors'
 import { files, preview } from './files'
 import { map } from './map'
@@ -128,6 +129,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
   function respond(response: ServerResponse, service: string, path: string, body: unknown, headers: IncomingHttpHeaders) {
     try {
       keepUp(chain)
+      keepTestsUp(chain)
       chain.assists.keepUp(secondsOf(chain.clock.now()))
       answerComplaints(chain)
       const { call, fields } = findCall(`${service}/${path}`)

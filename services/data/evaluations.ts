@@ -21,7 +21,8 @@ export enum ReviewStatus {
   Refused = '2',
 }
 
-export type KeptGoodsOpinion = (GoodsOpinion | TryGoodsOpinion) & { id: string, status: ReviewStatus, reply?: string }
+/** `isWaiting`: somebody is about to read it. */
+export type KeptGoodsOpinion = (GoodsOpinion | TryGoodsOpinion) & { id: string, status: ReviewStatus, reply?: string, isWaiting?: boolean }
 
 export interface Evaluation {
   writtenAt: Date
@@ -36,13 +37,14 @@ export interface Evaluation {
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-/** The customer of the seeded orders. */
+/** The customer of the seeded orders, and one who has taken part in many tests. */
 const SEEDED_MEMBER = 'u-10001'
+const TESTER = 'u-10003'
 
 /** What members have said about their orders, and the orders about which they still can; newest first. */
 export function createEvaluations(now: Date) {
-  const pending = new Map([[SEEDED_MEMBER, pendingOrders(now)]])
-  const written = new Map([[SEEDED_MEMBER, oldEvaluations(now)]])
+  const pending = new Map([[SEEDED_MEMBER, pendingOrders(now)], [TESTER, pendingTests(now)]])
+  const written = new Map([[SEEDED_MEMBER, oldEvaluations(now)], [TESTER, oldTests(now)]])
   let lastId = 900
 
   function listOf<Entry>(lists: Map<string, Entry[]>, uid: string) {
@@ -85,8 +87,20 @@ function pendingOrders(now: Date) {
   ]
 }
 
-function oldEvaluations(now: Date): Evaluation[] {
-  const trying = (id: string, goods_id: string, status: ReviewStatus, reply = ''): KeptGoodsOpinion => ({
+/** One whose time runs, and one about which nothing was written in time. */
+function pendingTests(now: Date) {
+  return [
+    orderOf(1301, now, 5, { goods: [{ goods_id: '162021', isForTrying: true }] }),
+    orderOf(1302, now, 9, { goods: [{ goods_id: '161031', isForTrying: true }] }),
+  ]
+}
+
+function dayAfter(order: FinishedOrder, opinions: Omit<Evaluation, 'order' | 'writtenAt' | 'isAnonymous'>): Evaluation {
+  return { ...opinions, order, isAnonymous: false, writtenAt: new Date(order.receivedAt.getTime() + DAY) }
+}
+
+function trying(id: string, goods_id: string, status: ReviewStatus, reply = ''): KeptGoodsOpinion {
+  return {
     id,
     goods_id,
     status,
@@ -98,12 +112,24 @@ function oldEvaluations(now: Date): Evaluation[] {
       { primary_evaluation: '口味', star_num: 4, sub_evaluation: [{ name: '咸淡', star_num: 3 }, { name: '新鲜', star_num: 5 }] },
       { primary_evaluation: '用途', star_num: 5, sub_evaluation: [{ name: '适合谁吃', sub_evaluation: ['老人', '孩子'] }, { name: '价格', sub_evaluation: ['合适'] }] },
     ],
-  })
+  }
+}
+
+/** More than a page of them. */
+function oldTests(now: Date) {
+  const { UnderReview, Passed, Refused } = ReviewStatus
+  const tests: [goodsId: string, status: ReviewStatus, reply?: string][] = [
+    ['161021', UnderReview],
+    ['161041', Refused, '图片和文字不是这款商品，期待您的下一次测评。'],
+    ['163061', Passed, '谢谢您的建议！\\n下一批会再脆一点。'],
+    ...['141031', '181021', '172021', '101011', '121011', '161061', '151011', '152011', '153011', '154011', '164021'].map((id): [string, ReviewStatus] => [id, Passed]),
+  ]
+  return tests.map(([goodsId, status, reply], at) => dayAfter(orderOf(1290 - at, now, 3 + at * 5, {}), { goods: [trying(String(820 + at), goodsId, status, reply)] }))
+}
+
+function oldEvaluations(now: Date): Evaluation[] {
   const regular = (goods_id: string, star_num: number, content: string, pre_evaluation: string[], reply = ''): KeptGoodsOpinion =>
     ({ id: `8${goods_id}`, goods_id, status: ReviewStatus.Passed, reply, is_try_activity_goods: 0, star_num, content, pic_url: [], pre_evaluation })
-
-  const dayAfter = (order: FinishedOrder, opinions: Omit<Evaluation, 'order' | 'writtenAt' | 'isAnonymous'>): Evaluation =>
-    ({ ...opinions, order, isAnonymous: false, writtenAt: new Date(order.receivedAt.getTime() + DAY) })
 
   return [
     dayAfter(orderOf(1107, now, 4, {}), { goods: [trying('801', '161021', ReviewStatus.UnderReview)] }),

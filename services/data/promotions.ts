@@ -1,5 +1,6 @@
 import type { Goods } from './goods'
 import { LineType } from './carts'
+import { TEST_OFFERS } from './taste-tests'
 
 /** `temp_type`: what a promotion does. */
 export enum Activity {
@@ -85,7 +86,7 @@ export const PROMOTIONS: Promotion[] = [
   { id: '3013', activity: Activity.StorewideReward, name: '满赠', desc: '满199元送便当盒', fromYuan: 199, choice: 1, gifts: { '大号便当盒 1个': 1 } },
 
   { id: '3017', activity: Activity.Stamps, name: '集点', desc: '集满5点，超值带走', offers: { '每日鲜牛奶 950ml': { price: 5.9, pieces: 1 } } },
-  { id: '3018', activity: Activity.TasteTest, name: '测评', desc: '限选3份，收货后说说您的看法', choice: 3, offers: { '青虾滑 150g': { price: 9.9, pieces: 2 }, '鲜肉小笼包 12个': { price: 6.9, pieces: 2 } } },
+  { id: '3018', activity: Activity.TasteTest, name: '测评', desc: '限选3份，收货后说说您的看法', choice: 3, offers: TEST_OFFERS },
   { id: '3101', activity: Activity.Points, name: '积分兑换', desc: '', link: '去兑换', offers: { '原木抽纸 6包': { price: 0, pieces: 3, points: 300 } } },
   { id: '3102', activity: Activity.Points, name: '积分兑换', desc: '', link: '去兑换', offers: { '洋槐蜂蜜 500g': { price: 9.9, pieces: 2, points: 500 } } },
   ...Object.entries({

@@ -28,6 +28,7 @@ import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
 import { SERVICE_PICTURES } from './service-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
 import { SHARING_PICTURES } from './sharing-pictures'
+import { TASTE_TEST_PICTURES } from './taste-test-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
 
@@ -84,6 +85,7 @@ const PICTURES = {
   ...SHARING_PICTURES,
   ...COUPON_PICTURES,
   ...POINTS_PICTURES,
+  ...TASTE_TEST_PICTURES,
   ...SERVICE_PICTURES,
   ...PARTNER_PICTURES,
   ...ACCOUNT_PICTURES,

@@ -63,7 +63,7 @@ function ratedRecord({ order, writtenAt, goods, store, rider }: Evaluation, cont
   }
 }
 
-function ratedGoods({ id: _, goods_id, pic_url, reply, ...opinion }: KeptGoodsOpinion, context: CallContext): RatedGoods {
+function ratedGoods({ id: _, goods_id, pic_url, reply, isWaiting: __, ...opinion }: KeptGoodsOpinion, context: CallContext): RatedGoods {
   const { name, picture } = describeGoods(goods_id, context)
   return { ...opinion, goods_id, name, goods_pic: picture, evaluation_pic: pic_url, reply_content: reply }
 }
@@ -118,6 +118,7 @@ function addEvaluation({ order_id, is_anonymity, goods_evaluation = [], store_ev
       ...opinion,
       id: evaluations.nextId(),
       status: opinion.is_try_activity_goods ? ReviewStatus.UnderReview : ReviewStatus.Passed,
+      isWaiting: Boolean(opinion.is_try_activity_goods),
     })),
     ...(store_evaluation && order.store_id && { store: { ...store_evaluation, store_id: order.store_id } }),
     ...(rider_evaluation && order.rider && { rider: { ...rider_evaluation, name: order.rider } }),

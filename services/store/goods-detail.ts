@@ -6,6 +6,7 @@ import { dayName, endOfDay } from '../data/days'
 import { Business } from '../data/goods'
 import { NUTRIENT_HEADING, RECIPES, STORIES } from '../data/goods-stories'
 import { Activity, PROMOTIONS } from '../data/promotions'
+import { portionsLeft, TEST_OFFERS } from '../data/taste-tests'
 import { goodsPicture, goodsRecord, propertiesOf } from './goods-record'
 import { goodsReviewSummary } from './reviews'
 import { viewerOf } from './viewer'
@@ -103,7 +104,7 @@ export function storyOf(goods: Goods, context: CallContext) {
       cooking_long_time: `${recipe.minutes}分钟`,
       cooking_materials_all_name: recipe.goods.join('、'),
     })),
-    try_activity: trialOf(goods),
+    try_activity: trialOf(goods, chain),
     wechat_banner: storage === '冷冻' ? pageFile('rankings.png') : '',
     wechat_link: storage === '冷冻' ? '/pages/rank/index' : '',
     brand_introduction: isOwnBrand ? '&lt;p&gt;&lt;strong&gt;禾岚自有品牌&lt;/strong&gt;&lt;/p&gt;&lt;p&gt;从田间到货架，每一步都有我们的人看着。&lt;/p&gt;' : '0',
@@ -111,9 +112,10 @@ export function storyOf(goods: Goods, context: CallContext) {
   }
 }
 
-function trialOf({ name, h6_uuid }: Goods) {
-  const trial = PROMOTIONS.find(({ activity, offers }) => activity === Activity.TasteTest && offers?.[name])
-  return trial ? { all_quantity: 60, used_quantity: 22, h6_uuid, try_activity_id: trial.id } : []
+function trialOf({ goods_id, name, h6_uuid }: Goods, chain: CallContext['chain']) {
+  const trial = TEST_OFFERS[name]
+  const id = PROMOTIONS.find(({ activity }) => activity === Activity.TasteTest)?.id
+  return trial ? { all_quantity: trial.portions, used_quantity: trial.portions - portionsLeft(trial, goods_id, chain), h6_uuid, try_activity_id: id } : []
 }
 
 /** Counts a share of a goods, and thanks for the first one. */

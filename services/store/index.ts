@@ -36,6 +36,7 @@ import { searchCalls } from './search'
 import { startCalls } from './start'
 import { storeVisitCalls } from './store-visit'
 import { storesCalls } from './stores'
+import { tasteTestCalls } from './taste-tests'
 import { wishCalls } from './wishes'
 
 export const storeCalls: Calls = {
@@ -49,6 +50,7 @@ export const storeCalls: Calls = {
   ...cartCalls,
   ...orderCalls,
   ...wishCalls,
+  ...tasteTestCalls,
   ...rankingCalls,
   ...reviewCalls,
   ...evaluationCalls,

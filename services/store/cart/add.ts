@@ -15,7 +15,7 @@ import { SPECIAL_TYPES, takeOffer } from './offers'
 /** The calls of goods lists, which know nothing of cart lines. */
 export const listCalls: Calls = {
   'api/cart/goodsnum': countGoods,
-  'api/cart/addgoods': addGoods,
+  'api/cart/addgoods': addFromList,
   'api/cart/decrease': decreaseGoods,
   'api/cart/batchaddgoods': addManyGoods,
 }
@@ -36,6 +36,11 @@ export interface AddFields extends ViewFields {
   property_value_id_list?: (number | string)[]
   delivery_date?: string
   delivery_period?: string
+}
+
+/** Who takes part in a test gets a portion for it; an empty id means an ordinary piece. */
+function addFromList({ try_activity_id, ...fields }: AddFields & { try_activity_id?: string }, context: CallContext) {
+  return addGoods(try_activity_id ? { ...fields, type: LineType.Test, bill_id: try_activity_id } : fields, context)
 }
 
 export function addGoods({ goods_id, type, bill_id, business_type, quantity = 1, property_value_id_list = [], delivery_date, delivery_period = '', ...fields }: AddFields, context: CallContext) {

@@ -3,6 +3,7 @@ import type { Viewer } from '../viewer'
 import { Refusal } from '../../core'
 import { countPieces, LineType } from '../../data/carts'
 import { findOffer } from '../../data/promotions'
+import { checkTaster } from '../taste-tests'
 import { isReached } from './groups'
 import { ringUp } from './till'
 
@@ -23,6 +24,8 @@ export function takeOffer(type: LineType, goods: Goods, billId: string, quantity
   const own = taken.filter(({ goods_id }) => goods_id === goods.goods_id)
   if (countPieces(own) + quantity > offer.pieces)
     throw new Refusal(`该活动商品限购${offer.pieces}件`, EXCHANGE_CHANGED)
+  if (type === LineType.Test)
+    checkTaster(goods, quantity, viewer)
   if (type !== LineType.Exchange)
     return promotion.id
 
