@@ -4,6 +4,8 @@ export interface Tab {
   /** Names the slot with the tab's page. */
   key: string
   name: string
+  /** What waits there; 0 shows nothing. */
+  badge?: number
 }
 
 export interface TabSettings {

@@ -1,8 +1,8 @@
 import type { GoodsItem } from '@/api/goods'
 
 /** Deals the goods out like cards. A goods gets another key when its count changes. */
-export function dealColumns(data: GoodsItem[], columnCount: number) {
-  const columns = Array.from({ length: data.length ? columnCount : 2 }, () => [] as { goods: GoodsItem, key: string }[])
+export function dealColumns<Goods extends GoodsItem>(data: Goods[], columnCount: number) {
+  const columns = Array.from({ length: data.length ? columnCount : 2 }, () => [] as { goods: Goods, key: string }[])
   data.forEach((goods, position) => {
     const { cart_id, goods_id, cart_num, user_num } = goods
     // The same goods may stand in a list twice.
