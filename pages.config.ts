@@ -551,10 +551,10 @@ export const PAGES_CONFIG: PagesConfig = {
     {
       root: 'pages/subpackages/taste-test',
       pages: [
-        { path: 'index', style: { 'navigationStyle': 'custom', 'app-plus': { bounce: 'none' } } },
+        { path: 'index', style: { 'navigationStyle': 'custom', 'onReachBottomDistance': 300, 'app-plus': { bounce: 'none' } } },
         { path: 'test-list/index', style: { navigationBarTitleText: '我的测评' } },
         { path: 'balance/index', style: { navigationBarTitleText: '禾岚余额' } },
-        { path: 'detail/index', style: { navigationStyle: 'custom' } },
+        { path: 'detail/index', style: { navigationStyle: 'custom', onReachBottomDistance: 200 } },
         { path: 'rule/index', style: { navigationBarTitleText: '活动规则' } },
       ],
     },

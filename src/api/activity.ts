@@ -7,5 +7,3 @@ export function getCookbooksByCategoryId<Answer>(body: object) {
 }
 
 export const getScenceGoods = <Answer>(body: object) => requestClient.post<Answer>('api/scence/goods', body)
-
-export const getTryActivityGoodsList = <Answer>(body: object) => requestClient.post<Answer>('api/tryactivity/goodslist', body)

@@ -21,6 +21,9 @@ export interface CartFields {
   store_id?: number | string
   bill_id?: Numeric
   type?: CartType
+  /** Of a portion for a test; an empty one makes it an ordinary piece. */
+  try_activity_id?: string
+  city?: string
 }
 
 interface GoodsBody extends CartFields {

@@ -1,0 +1,47 @@
+import { computed } from 'vue'
+import { getTryActivityGoodsList, getTryGoodsDetail } from '@/api'
+import { TryActivityType } from '@/constants/goods'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { useSecondsLeft } from '@/hooks/use-seconds-left'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { isSet, toNumber } from '@/utils/numeric'
+import { formatTimeLeft } from '@/utils/time-left'
+
+/** One goods that can be tried, and others like it. */
+export function useTryDetail(getId: () => string | undefined) {
+  const { storeId, deliveryType } = useStoreInfo()
+  const question = computed(() => ({ store_id: Number(storeId.value), delivery_type: deliveryType.value, h6_uuid: toNumber(getId()) }))
+
+  const { answer: detail, state, retry, reload } = useStoreAnswer({
+    queryKey: () => ['/api/tryactivity/goodsdetail', question.value],
+    ask: call => getTryGoodsDetail(question.value, call),
+    enabled: () => isSet(question.value.h6_uuid),
+  })
+
+  const others = usePagedList({
+    queryKey: () => ['/api/tryactivity/goodslist', TryActivityType.Try, question.value],
+    fetchPage: async (page, count, call) => ({
+      list: await getTryActivityGoodsList({ store_id: storeId.value, delivery_type: deliveryType.value, type: TryActivityType.Try, page, count, pass_h6_uuid: getId() }, call),
+    }),
+    enabled: () => Boolean(storeId.value && getId()),
+  })
+
+  const { secondsLeft } = useSecondsLeft(() => toNumber(detail.value?.end_time))
+  const isGone = computed(() => toNumber(detail.value?.quantity) <= 0)
+
+  return {
+    detail,
+    state,
+    retry,
+    reload,
+    others,
+    timeLeft: computed(() => formatTimeLeft(secondsLeft.value)),
+    /** Why nobody can take part now; nothing while there are portions. */
+    obstacle: computed(() => {
+      if (isGone.value)
+        return '已抢光'
+      return detail.value?.can_add_cart === false ? detail.value.button_tip || '暂不可参与' : ''
+    }),
+  }
+}

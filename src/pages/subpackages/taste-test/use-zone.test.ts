@@ -1,0 +1,54 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../tests/host'
+
+const LIST = 'api/tryactivity/goodslist'
+const services = await startServices()
+const member = services.chain.members.byMobile('13800000001')!
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+})
+afterAll(services.stop)
+
+async function openZone(block?: string) {
+  vi.spyOn(console, 'error').mockReturnValue()
+  createHost({ services, page: 'pages/subpackages/taste-test/index' })
+  const { useZone } = await import('./use-zone')
+  const { result } = await mountHook(() => useZone(() => block))
+  await enterStore(services, undefined, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
+  await expect.poll(() => result.state.value).toBe('there')
+  return result
+}
+
+it('shows what was tried before after the last test', async () => {
+  const { tests, tested } = await openZone()
+  await expect.poll(() => tests.listData.value.length).toBe(10)
+  expect(tested.value).toEqual([])
+  tests.reachEnd()
+  await expect.poll(() => tested.value.length).toBe(3)
+  expect(tests.listData.value.length).toBe(14)
+  const tried = tested.value.map(({ goods_id }) => goods_id)
+  expect(tests.listData.value.filter(({ goods_id }) => tried.includes(goods_id))).toEqual([])
+})
+
+it.each([
+  ['the tab that it was opened for', 'first_sale', ['try', 'new_sold', 'first_sale'], 'first_sale'],
+  ['the first one in place of one that there is not', 'first_sale', ['new_sold', 'try'], 'try'],
+  ['none where there is none', undefined, [], undefined],
+])('opens %s', async (_, block, show_blocks, expected) => {
+  services.fail('store', 'api/tryactivity/index', { kind: 'answer', data: { show_blocks } })
+  const { tab } = await openZone(block)
+  expect(tab.value?.key).toBe(expected)
+  const asked = () => new Set(services.callsTo(LIST).map(({ body }) => (body as { type: string }).type))
+  await expect.poll(() => [...asked()].filter(type => type !== 'over_try')).toEqual(expected ? [expected] : [])
+})
+
+it('takes an empty record for an empty list', async () => {
+  services.fail('store', LIST, { kind: 'answer', data: {} })
+  const { tests, tested } = await openZone()
+  await expect.poll(() => tests.state.value).toBe('empty')
+  expect([tests.pageParams.value.hasNextPage, tested.value]).toEqual([false, []])
+})

@@ -1,0 +1,69 @@
+import { computed, ref } from 'vue'
+import { getTryActivityGoodsList, getTryIndex } from '@/api'
+import { TryActivityType } from '@/constants/goods'
+import { useAnswer } from '@/hooks/use-answer'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+const { Try, NewSold, FirstSale, OverTry } = TryActivityType
+
+const TABS = [
+  { key: Try, name: '商品测评' },
+  { key: NewSold, name: '应季新品' },
+  { key: FirstSale, name: '首购专享' },
+]
+
+const GOODS_LIST = '/api/tryactivity/goodslist'
+
+/** What the current store lets its customers try, and the goods of the open tab. `getBlock`: the tab that the page was opened for. */
+export function useZone(getBlock: () => string | undefined) {
+  const { storeId, deliveryType } = useStoreInfo()
+  const shop = computed(() => ({ store_id: storeId.value, delivery_type: deliveryType.value }))
+
+  const { answer: zone, state, retry } = useStoreAnswer({
+    queryKey: () => ['/api/tryactivity/index', shop.value],
+    ask: call => getTryIndex(shop.value, call),
+    reloadsOnShow: true,
+  })
+
+  const chosen = ref<TryActivityType>()
+  const tabs = computed(() => TABS.filter(({ key }) => zone.value?.show_blocks?.includes(key)))
+  const tab = computed(() => tabs.value.find(({ key }) => key === (chosen.value ?? getBlock())) ?? tabs.value.at(0))
+  const isTrying = computed(() => tab.value?.key === Try)
+
+  const tests = usePagedList({
+    queryKey: () => [GOODS_LIST, Try, shop.value],
+    fetchPage: async (page, count, call) => ({ list: await getTryActivityGoodsList({ ...shop.value, type: Try, page, count }, call) }),
+    enabled: () => Boolean(storeId.value) && isTrying.value,
+  })
+
+  const askWhole = (type: TryActivityType) => (call: object) => getTryActivityGoodsList({ ...shop.value, type, page: 1 }, call)
+  const wholeList = useStoreAnswer({
+    queryKey: () => [GOODS_LIST, tab.value?.key, shop.value],
+    ask: call => askWhole(tab.value?.key ?? NewSold)(call),
+    enabled: () => Boolean(tab.value) && !isTrying.value,
+  })
+
+  /** What the customer has tried before follows the last test. */
+  const isListOver = computed(() => ['rows', 'empty'].includes(tests.state.value) && !tests.pageParams.value.hasNextPage)
+  const { answer: tested } = useAnswer({
+    queryKey: () => [GOODS_LIST, OverTry, shop.value],
+    ask: askWhole(OverTry),
+    forMembers: true,
+    enabled: () => isTrying.value && isListOver.value,
+  })
+
+  return {
+    zone,
+    state,
+    retry,
+    tabs,
+    tab,
+    isTrying,
+    openTab: (type: TryActivityType) => chosen.value = type,
+    tests,
+    wholeList,
+    tested: computed(() => isListOver.value ? tested.value ?? [] : []),
+  }
+}
