@@ -10,7 +10,7 @@ journey('takes part in a test, and finds the earlier ones with what to do next',
   await app.seeBadge('购物车', 2)
   await app.open(`${FOLDER}/index`)
   await app.tap('鲜肉小笼包 12个')
-  await app.seePage(`${FOLDER}/detail/index`)
+  await app.text('查看商品详情').waitFor()
   await app.tap('立即测评')
   await app.tap('确认测评')
   await app.seeToast('加购成功')

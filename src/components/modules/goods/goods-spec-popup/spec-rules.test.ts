@@ -37,6 +37,10 @@ it.each([
   expect(applyOffer({ ...entry, ...fields }, opened)).toMatchObject(expected)
 })
 
+it('prices a portion for a test as the page did that opened it', () => {
+  expect(applyOffer(entry, { goods_id: '1', try_activity_id: '7', retail_price: '4' }).promotion_price).toBe('4')
+})
+
 it('prices a batch by its best offer', () => {
   const { taste_fresh_price, ...promoted } = entry
   expect([entry, promoted, { goods_id: '1' }].map(getBatchPrice)).toEqual(['5', '9', 0])

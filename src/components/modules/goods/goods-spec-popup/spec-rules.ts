@@ -24,7 +24,10 @@ export function applyOwnOffer(entry: GoodsSpecs): GoodsSpecs {
 }
 
 /** At the price of the offer that the shopper comes from. */
-export function applyOffer(entry: GoodsSpecs, { cart_type, promotion_price, less_quantity }: GoodsItem): GoodsSpecs {
+export function applyOffer(entry: GoodsSpecs, { cart_type, promotion_price, less_quantity, try_activity_id, retail_price }: GoodsItem): GoodsSpecs {
+  // A portion for a test has a price of its own.
+  if (try_activity_id)
+    return { ...entry, promotion_price: firstPrice(promotion_price, retail_price) }
   switch (cart_type) {
     case CartType.EXCHANGE:
       return { ...entry, promotion_price, goods_quantity: less_quantity ?? entry.goods_quantity }

@@ -73,7 +73,9 @@ export function useTakingPart({ getDetail, getTestId, reload, ask, chooseOptions
   }
 
   function goOn(detail: TryGoodsDetail) {
-    return detail.property_list?.length ? chooseOptions(detail) : add(detail)
+    if (!detail.property_list?.length)
+      return add(detail)
+    chooseOptions(isLimitReached(detail) ? { ...detail, try_activity_id: undefined } : detail)
   }
 
   /** `fields`: what was chosen of the options. */
