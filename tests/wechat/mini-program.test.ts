@@ -3,8 +3,12 @@ import { withQuery } from '../journeys/page-queries'
 import { onPhone } from './on-phone'
 import { allPages, packageSizes } from './package'
 
-/** Nobody stays there without a settled cart, or without a code that was checked. */
-const FOLLOWING = ['pages/subpackages/order/confirm-order/index', 'pages/user-center/account-settings/confirm-deletion']
+/** Nobody stays there without a settled cart, without a code that was checked, or with a balance. */
+const FOLLOWING = [
+  'pages/subpackages/order/confirm-order/index',
+  'pages/user-center/account-settings/confirm-deletion',
+  'pages/subpackages/taste-test/balance/index',
+]
 
 onPhone('opens every page', async ({ app, phone }) => {
   const [customer, , customerOfAll] = app.services.chain.members.all
