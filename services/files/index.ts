@@ -7,6 +7,7 @@ import { fileURLToPath } from 'node:url'
 import { renderSVG } from 'uqr'
 import { foldPath } from '../core'
 import { ACCOUNT_PICTURES } from './account-pictures'
+import { ASSIST_PICTURES } from './assist-pictures'
 import { BENEFIT_PICTURES } from './benefit-pictures'
 import { CARD_PICTURES } from './card-pictures'
 import { COUPON_PICTURES } from './coupon-pictures'
@@ -83,6 +84,7 @@ const PICTURES = {
   ...JOINING_PICTURES,
   ...BENEFIT_PICTURES,
   ...SHARING_PICTURES,
+  ...ASSIST_PICTURES,
   ...COUPON_PICTURES,
   ...POINTS_PICTURES,
   ...TASTE_TEST_PICTURES,

@@ -154,10 +154,10 @@ function getInvite(fields: InviteFields, context: CallContext) {
 }
 
 /** To a friend who is done, or can do nothing. */
-function explain({ status, progress }: { status: AssistStatus, progress: AssistUserStatus }, { condition }: AssistOffer) {
+function explain({ status, progress, mayHelp }: { status: AssistStatus, progress: AssistUserStatus, mayHelp?: boolean }, { condition }: AssistOffer) {
   if (status === AssistStatus.SUCCESS)
     return '助力成功，谢谢您的帮忙～'
-  if (progress === AssistUserStatus.ACTIVITY_EXPIRED)
+  if (progress === AssistUserStatus.ACTIVITY_EXPIRED || (status === AssistStatus.UNASSISTED && !mayHelp))
     return '活动已结束，下次早点来哦～'
   return status === AssistStatus.FAILED && condition === AssistantsCondition.NEW_USER ? '该活动仅限新用户助力～' : ''
 }

@@ -93,6 +93,93 @@ export async function getAssistInvite(body: AssistPlace & { boost_invite_id: str
   }
 }
 
+/** Who has lately won what, and the rules as markup. */
+export interface AssistCarousel {
+  boost_carousel_data?: { avatar_url: string, nickname: string, coupon_name: string }[] | null
+  boost_rule_url?: string
+}
+
+export function getBoostCarousel(company_id: string, options?: CallOptions) {
+  return requestClient.post<AssistCarousel | null>('api/boost/boostCarousel', { company_id }, options)
+}
+
+/** An offer to invite friends for, with the member's own invitation if there is one. */
+export interface AssistCouponRecord {
+  boost_id: string | number
+  boost_coupon_id: string | number
+  coupon_name: string
+  coupon_pic: string
+  coupon_btn: Numeric
+  /** Of the invitation; empty without one. */
+  status: Numeric
+  boost_invite_id?: string | number
+  invite_time: string
+  /** Unix seconds. */
+  end_time: Numeric
+  assistants_condition: Numeric
+  assistants_num: Numeric
+  real_assistants_num: Numeric
+  /** How many are still missing. */
+  need_num: Numeric
+  /** What a friend's order has to be worth in yuan; 0: none is needed. */
+  order_amount: Numeric
+}
+
+export type AssistCoupon = ReturnType<typeof readAssistCoupon>
+
+function readAssistCoupon(record: AssistCouponRecord) {
+  return withNumbers(
+    record,
+    'coupon_btn',
+    'status',
+    'end_time',
+    'assistants_condition',
+    'assistants_num',
+    'real_assistants_num',
+    'need_num',
+    'order_amount',
+  )
+}
+
+async function listAssistCoupons(path: string, body: object, options?: CallOptions) {
+  const records = await requestClient.post<AssistCouponRecord[] | null>(path, body, options)
+  return (records ?? []).map(readAssistCoupon)
+}
+
+export function getBoostCouponList(body: { page: number, count: number, company_id: string }, options?: CallOptions) {
+  return listAssistCoupons('api/boost/boostCouponList', body, options)
+}
+
+export function getBoostInviteRecords(body: { page: number, count: number }, options?: CallOptions) {
+  return listAssistCoupons('api/boost/boostInviteRecord', body, options)
+}
+
+export function startAssist(body: { boost_id: string | number, boost_coupon_id: string | number, company_id: string }) {
+  return requestClient.post<{ boost_invite_id: string | number }>('api/boost/inviteBoost', body)
+}
+
+/** A friend who has followed an invitation's link. */
+export interface InvitedUser {
+  assist_avatar: string
+  assist_name: string
+  is_new_user: Numeric
+  assist_time_format: string
+  assist_mobile: string
+  content: string
+}
+
+export interface InviteListResult {
+  list_data?: InvitedUser[] | null
+  /** Won so far, in yuan, and by how many friends. */
+  total_coupon_amount?: Numeric
+  total_invite_num?: Numeric
+}
+
+/** `boost_invite_type`: "1" the friends who count, "2" the others. */
+export function getInvitedUsers(body: { boost_invite_id: string | number, boost_invite_type: string, company_id: string }, options?: CallOptions) {
+  return requestClient.post<InviteListResult | null>('api/boost/inviteList', body, options)
+}
+
 /** The screen tells how it went. */
 export function assistInvite(body: AssistPlace & { boost_invite_id: string | number, assistants_condition: string }) {
   return requestClient.post('api/boost/assistBoost', body, { showError: false, tellNoAnswer: true })

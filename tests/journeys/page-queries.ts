@@ -2,6 +2,8 @@ import { BUILT_IN_ORIGIN } from './built-in-origin'
 
 /** What a test that opens every page gives to those that are about something. */
 const QUERIES: Record<string, string> = {
+  'pages/activities/assist-activity/detail/index': '?boost_invite_id=5009',
+  'pages/activities/assist-activity/assist/index': '?boost_invite_id=5001&invite_uid=u-10003',
   'pages/common/webview': `?url=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/site`)}`,
   'pages/common/notice': `?image=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/imgs/points-rules.png`)}`,
   'pages/common/agreement': `?content=${encodeURIComponent('<p>门店与线上通用</p>')}`,

@@ -34,3 +34,17 @@ it('asks for a code that is missing and draws nothing', async () => {
   expect(askForCode).toHaveBeenCalledOnce()
   expect(draw).not.toHaveBeenCalled()
 })
+
+it('gives a picture to who asked for it, also without WeChat, and tells what went wrong', async () => {
+  const host = createHost()
+  const { usePosterShare } = await import('./use-poster-share')
+  vi.spyOn(await import('@/platform/wechat'), 'isWechatInstalled').mockReturnValue(false)
+  const draw = vi.fn(async () => 'drawn.png').mockRejectedValueOnce(new Error('no picture'))
+  const [show, onEnd] = [vi.fn(), vi.fn()]
+  const share = usePosterShare(POSTER, draw, () => {}, { show, onEnd })
+  await share()
+  await share()
+  expect(show.mock.calls).toEqual([['drawn.png']])
+  expect(onEnd.mock.calls).toEqual([[new Error('no picture')], []])
+  expect(host.ui.toasts).toHaveLength(1)
+})

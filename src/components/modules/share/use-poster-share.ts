@@ -14,11 +14,20 @@ interface Poster {
   miniCodeImg: string
 }
 
+interface PosterUse {
+  /** What becomes of the picture in place of WeChat's Moments. */
+  show?: (path: string) => unknown
+  /** Each time it was tried; with the error if it failed. */
+  onEnd?: (error?: unknown) => void
+}
+
 const DRAWING_TIME = 15_000
 const TOO_SLOW = '生成超时'
 
-/** Shows a poster with the mini program's code in WeChat's Moments. */
-export function usePosterShare(poster: Poster, draw: () => Promise<string | undefined>, onCodeMissing: () => void) {
+const shareToMoments = (path: string) => isApp ? shareImageToMoments(path) : openPictureMenu(path)
+
+/** Draws a poster with the mini program's code, by default for WeChat's Moments. */
+export function usePosterShare(poster: Poster, draw: () => Promise<string | undefined>, onCodeMissing: () => void, { show, onEnd }: PosterUse = {}) {
   const once = oneAtATime()
 
   async function make() {
@@ -35,17 +44,19 @@ export function usePosterShare(poster: Poster, draw: () => Promise<string | unde
       queueToast('小程序码生成中，请稍后再试')
       return onCodeMissing()
     }
-    if (!isWechatInstalled())
+    if (!show && !isWechatInstalled())
       return queueToast('请先安装微信客户端')
     const isHere = stillWanted(getTopPage)
     try {
       const path = await whileLoading(make, '图片生成中..')
       if (isHere())
-        await (isApp ? shareImageToMoments(path) : openPictureMenu(path))
+        await (show ?? shareToMoments)(path)
+      onEnd?.()
     }
     catch (error) {
       console.error('图片生成失败：', error)
       queueToast(error instanceof Error && error.message === TOO_SLOW ? '生成超时，请重试' : '图片生成失败，请稍后再试')
+      onEnd?.(error)
     }
   })
 }

@@ -33,6 +33,8 @@ export function createWx(pages: Pages, launch: object) {
       setNavigationBarColor() {},
       setNavigationBarTitle: ({ title }: { title: string }) => pages.setTitle(title),
       stopPullDownRefresh() {},
+      showShareMenu() {},
+      hideShareMenu() {},
       hideKeyboard() {},
     }),
     getLaunchOptionsSync: () => launch,

@@ -1,0 +1,75 @@
+import type { AssistCoupon } from '@/api'
+import { delay } from 'es-toolkit'
+import { computed, shallowReactive, watch } from 'vue'
+import { startAssist } from '@/api'
+import { AssistStatus, CouponButtonState } from '@/constants/assist'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { navigate } from '@/store/navigate'
+import { trackEvent } from '@/store/track-event'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { invitePage } from '../links'
+
+/** What the services need to end an invitation whose time is up. */
+const ENDING_TIME = 1500
+const TAP_PAUSE = 1000
+
+export interface ActivityListSettings {
+  list?: AssistCoupon[]
+  moduleName?: string
+  reload?: () => Promise<unknown>
+}
+
+/** One offer may have several invitations behind it. */
+export const keyOf = ({ boost_id, boost_invite_id }: AssistCoupon) => [boost_id, boost_invite_id].join('-')
+
+/** Offers to invite friends for, and the invitations that come of them. */
+export function useActivityList(settings: ActivityListSettings) {
+  const { companyId } = useStoreInfo()
+  const { open, whenOnTop } = usePageMoves()
+  const once = oneAtATime()
+
+  /** The time of these offers has run out since the last answer. */
+  const ended = shallowReactive(new Set<string>())
+  watch(() => settings.list, () => ended.clear())
+
+  const offers = computed(() => (settings.list ?? []).map((coupon) => {
+    if (!ended.has(keyOf(coupon)))
+      return coupon
+    return coupon.status === undefined ? { ...coupon, coupon_btn: CouponButtonState.AVAILABLE } : { ...coupon, status: AssistStatus.FAILED }
+  }))
+
+  function end(coupon: AssistCoupon) {
+    const key = keyOf(coupon)
+    if (ended.has(key))
+      return
+    ended.add(key)
+    whenOnTop(async () => {
+      await settings.reload?.()
+      // On a phone whose clock is ahead it still goes on.
+      if (settings.reload)
+        ended.delete(key)
+    }, { after: ENDING_TIME })
+  }
+
+  function enter(coupon: AssistCoupon) {
+    const { boost_id, boost_coupon_id, coupon_name, boost_invite_id, coupon_btn, status } = coupon
+    trackEvent('mp_zava_boost_clk', { module_name: settings.moduleName, function_id: boost_id, function_name: coupon_name })
+    if (boost_invite_id && (coupon_btn === CouponButtonState.ASSISTING || status !== undefined))
+      return navigate({ path: invitePage(boost_invite_id) })
+    return once('start', async () => {
+      try {
+        const invite = await startAssist({ boost_id, boost_coupon_id, company_id: companyId.value })
+        open(invitePage(invite.boost_invite_id))
+      }
+      catch (error) {
+        console.error(error)
+        // It may have begun although the answer was lost.
+        settings.reload?.()
+      }
+      await delay(TAP_PAUSE)
+    })
+  }
+
+  return { offers, enter, end }
+}

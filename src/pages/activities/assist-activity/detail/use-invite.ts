@@ -1,0 +1,83 @@
+import type { AssistInviteDetail } from '@/api'
+import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
+import { storeToRefs } from 'pinia'
+import { computed, watch } from 'vue'
+import { AssistStatus, BoostType } from '@/constants/assist'
+import { queueToast } from '@/constants/common'
+import { useAssistActivity } from '@/hooks/use-assist-activity'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { isApp } from '@/platform/build'
+import { useUserStore } from '@/store/modules/user'
+import { trackEvent } from '@/store/track-event'
+import { usePageOptions } from '@/utils/page-options'
+import { queryClient } from '@/utils/query-client'
+import { shareMiniProgramToChat } from '@/utils/wechat-share'
+import { friendLink, FRIENDS_QUERY } from '../links'
+
+/** The inviter's side of an invitation. */
+export function useInvite() {
+  const options = usePageOptions()
+  const { companyId } = useStoreInfo()
+  const { userInfo } = storeToRefs(useUserStore())
+  const { assistActivityDetail: invite, isMember, endTime, state, getAssistActivityDetail, handleTimeup } = useAssistActivity()
+
+  const id = computed(() => options.boost_invite_id ?? '')
+  const link = computed(() => invite.value ? friendLink(invite.value, id.value, userInfo.value?.uid) : '')
+  const load = () => getAssistActivityDetail(id.value)
+
+  function track(event: string, fields = {}) {
+    if (invite.value)
+      trackEvent(event, { sku_id: invite.value.boost_id, sku_name: invite.value.coupon_name, ...fields })
+  }
+
+  onShow(() => {
+    load()
+    track('mp_zava_boost_detail_imp')
+  })
+  onPullDownRefresh(() => {
+    load()
+    queryClient.invalidateQueries({ queryKey: [FRIENDS_QUERY, id.value] })
+    uni.stopPullDownRefresh()
+  })
+  watch([isMember, companyId], load)
+
+  watch(invite, (loaded, former) => {
+    if (loaded && !former)
+      introduce(loaded)
+    if (loaded && !isApp)
+      offerShareMenu(loaded)
+  })
+
+  function introduce({ boost_type }: AssistInviteDetail) {
+    uni.setNavigationBarTitle({ title: boost_type === BoostType.INVITE_GIFT ? '邀请有礼' : '助力活动' })
+    track('mp_zava_boost_detail_imp')
+  }
+
+  async function share() {
+    if (!invite.value)
+      return
+    const { share_title, share_pic } = invite.value
+    if (!share_pic)
+      return queueToast('分享图片生成失败，请稍后再试')
+    track('mp_zava_boost_detail_clk', { function_name: '邀请好友' })
+    if (!isApp)
+      return
+    try {
+      await shareMiniProgramToChat({ title: share_title, imageUrl: share_pic, path: link.value })
+    }
+    catch (error) {
+      // The card's picture did not load.
+      console.error(error)
+      queueToast('分享失败')
+    }
+  }
+
+  return { id, invite, link, endTime, state, load, handleTimeup, share }
+}
+
+function offerShareMenu({ assist_status }: AssistInviteDetail) {
+  if (assist_status === AssistStatus.Assisting)
+    uni.showShareMenu({ withShareTicket: true, menus: ['shareAppMessage'] })
+  else
+    uni.hideShareMenu({ hideShareItems: [] })
+}
