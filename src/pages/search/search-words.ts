@@ -1,22 +1,10 @@
+import { searchWords } from '@/utils/search-words'
 import { storage } from '@/utils/storage'
 
-const HISTORY = 'searchWords'
-const MOST_WORDS = 10
 /** The spelling is the one that installed apps have stored. */
 const HANDED_BACK = 'clickKeword'
 
-/** What was searched for, the last one first. */
-export async function getSearchWords() {
-  const words = await storage.get<string[]>(HISTORY)
-  return Array.isArray(words) ? words : []
-}
-
-export async function rememberSearchWord(word: string) {
-  const words = await getSearchWords()
-  await storage.set(HISTORY, [word, ...words.filter(former => former !== word)].slice(0, MOST_WORDS))
-}
-
-export const forgetSearchWords = () => storage.remove(HISTORY)
+export const searchHistory = searchWords('searchWords')
 
 /** What the customer wants to search anew, from the results back to the search box. */
 export const handedBackWord = {

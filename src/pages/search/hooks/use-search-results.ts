@@ -12,7 +12,7 @@ import { getShoppingContext } from '@/store/shopping-context'
 import { trackEvent } from '@/store/track-event'
 import { tellOnce } from '@/utils/query-client'
 import { refusalOf } from '@/utils/request/failure'
-import { rememberSearchWord } from '../search-words'
+import { searchHistory } from '../search-words'
 
 /** What a search page asked for; filled when the page of results loads. */
 export interface SearchOptions {
@@ -49,7 +49,7 @@ export function useSearchResults(options: SearchOptions) {
         longitude,
       }, callOptions)
       if (!isRemembered)
-        rememberSearchWord(keyword.value)
+        searchHistory.remember(keyword.value)
       isRemembered = true
       trackEvent('mp_zava_search_result', { keyword: keyword.value, submit_result: '成功', ret_items_cnt: listsOf(found).length })
       return found

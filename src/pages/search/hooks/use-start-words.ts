@@ -5,7 +5,7 @@ import { useNearestStore } from '@/hooks/use-nearest-store'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { trackEvent } from '@/store/track-event'
 import { whenThere } from '@/utils/when-there'
-import { forgetSearchWords, getSearchWords } from '../search-words'
+import { searchHistory } from '../search-words'
 
 function numbered(name: string, words: string[]) {
   return Object.fromEntries(words.slice(0, 10).map((word, place) => [`${name}_${place + 1}`, word]))
@@ -17,10 +17,10 @@ export function useStartWords() {
   const history = ref<string[]>([])
   const hotWords = shallowRef<HotWord[]>([])
 
-  const readHistory = async () => void (history.value = await getSearchWords())
+  const readHistory = async () => void (history.value = await searchHistory.get())
 
   async function clearHistory() {
-    await forgetSearchWords()
+    await searchHistory.forget()
     history.value = []
   }
 

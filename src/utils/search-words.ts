@@ -1,0 +1,18 @@
+import { storage } from './storage'
+
+const MOST_WORDS = 10
+
+/** What was searched for on this phone, the last word first. Each search has a storage key of its own. */
+export function searchWords(key: string) {
+  async function get() {
+    const words = await storage.get<string[]>(key)
+    return Array.isArray(words) ? words : []
+  }
+
+  async function remember(word: string) {
+    const words = await get()
+    await storage.set(key, [word, ...words.filter(former => former !== word)].slice(0, MOST_WORDS))
+  }
+
+  return { get, remember, forget: () => storage.remove(key) }
+}
