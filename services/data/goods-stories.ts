@@ -53,14 +53,3 @@ export const STORIES: Partial<Record<string, Story>> = {
     keeps: '常温9个月',
   },
 }
-
-/** What is cooked from the goods, which go by their names without the size; the first one lends the dish its picture. */
-export const RECIPES = [
-  { id: 'R01', name: '番茄炒蛋', goods: ['沙瓤西红柿', '谷物鲜鸡蛋', '小葱'], difficulty: '简单', minutes: 10, picture: 'tomato' },
-  { id: 'R02', name: '葱烧大黄鱼', goods: ['东海大黄鱼', '小葱', '生姜'], difficulty: '中等', minutes: 25, picture: 'fish' },
-  { id: 'R03', name: '红烧排骨', goods: ['精品排骨', '生姜', '大蒜'], difficulty: '中等', minutes: 50, picture: 'meat-on-bone' },
-  { id: 'R04', name: '蒜蓉西兰花', goods: ['西兰花', '大蒜'], difficulty: '简单', minutes: 8, picture: 'broccoli' },
-  { id: 'R05', name: '芝麻菜草莓沙拉', goods: ['红颜草莓', '即食沙拉菜', '原制奶酪片'], difficulty: '简单', minutes: 5, picture: 'green-salad' },
-  { id: 'R06', name: '排骨玉米汤', goods: ['精品排骨', '甜玉米', '胡萝卜'], difficulty: '简单', minutes: 90, picture: 'pot-of-food' },
-  { id: 'R07', name: '厚切吐司配黄油', goods: ['北海道吐司', '动物黄油'], difficulty: '简单', minutes: 5, picture: 'bread' },
-]

@@ -10,6 +10,7 @@ import { ACCOUNT_PICTURES } from './account-pictures'
 import { ASSIST_PICTURES } from './assist-pictures'
 import { BENEFIT_PICTURES } from './benefit-pictures'
 import { CARD_PICTURES } from './card-pictures'
+import { COOKBOOK_PICTURES } from './cookbook-pictures'
 import { COUPON_PICTURES } from './coupon-pictures'
 import { food, hasFood, svg } from './draw'
 import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
@@ -24,6 +25,7 @@ import { ORDER_PICTURES } from './order-pictures'
 import { PARTNER_PICTURES } from './partner-pictures'
 import { PAYMENT_PICTURES } from './payment-pictures'
 import { POINTS_PICTURES } from './points-pictures'
+import { QUALITY_SHOW_PICTURES } from './quality-show-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
 import { SERVICE_PICTURES } from './service-pictures'
@@ -86,6 +88,8 @@ const PICTURES = {
   ...SHARING_PICTURES,
   ...ASSIST_PICTURES,
   ...COUPON_PICTURES,
+  ...COOKBOOK_PICTURES,
+  ...QUALITY_SHOW_PICTURES,
   ...POINTS_PICTURES,
   ...TASTE_TEST_PICTURES,
   ...SERVICE_PICTURES,

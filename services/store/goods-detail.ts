@@ -4,9 +4,11 @@ import type { Viewer, ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
 import { dayName, endOfDay } from '../data/days'
 import { Business } from '../data/goods'
-import { NUTRIENT_HEADING, RECIPES, STORIES } from '../data/goods-stories'
+import { NUTRIENT_HEADING, STORIES } from '../data/goods-stories'
 import { Activity, PROMOTIONS } from '../data/promotions'
+import { RECIPES } from '../data/recipes'
 import { portionsLeft, TEST_OFFERS } from '../data/taste-tests'
+import { recipeCard } from './cookbook'
 import { goodsPicture, goodsRecord, propertiesOf } from './goods-record'
 import { goodsReviewSummary } from './reviews'
 import { viewerOf } from './viewer'
@@ -96,14 +98,7 @@ export function storyOf(goods: Goods, context: CallContext) {
     delivery_fee_desc: business === Business.Nationwide ? '快递订单满59元包邮' : '',
     label_tips: '',
     ...(story && { evaluation_info: goodsReviewSummary(goods, context) }),
-    cook_book_list: recipes.map(recipe => ({
-      id: recipe.id,
-      name: recipe.name,
-      image: pageFile(`dish/${recipe.picture}.png`),
-      cooking_difficulty: recipe.difficulty,
-      cooking_long_time: `${recipe.minutes}分钟`,
-      cooking_materials_all_name: recipe.goods.join('、'),
-    })),
+    cook_book_list: recipes.map(recipe => recipeCard(recipe, context)),
     try_activity: trialOf(goods, chain),
     wechat_banner: storage === '冷冻' ? pageFile('rankings.png') : '',
     wechat_link: storage === '冷冻' ? '/pages/rank/index' : '',

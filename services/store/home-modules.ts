@@ -4,6 +4,7 @@ import type { Poster } from '../data/home'
 import { fileUrl } from '../core'
 import { isoDay } from '../data/days'
 import { BANNERS, SCENES_OF_EATING, TOPICS, TRIALS, WAIST_ADVERT } from '../data/home'
+import { RECIPES } from '../data/recipes'
 
 const homePicture = (headers: IncomingHttpHeaders, name: string) => fileUrl(headers, `xcx/home/${name}.png`)
 
@@ -29,7 +30,7 @@ export function homeModules({ chain, headers }: CallContext) {
     { module_key: 'try_activity', name: '试吃有礼', desc: '写测评得积分', data: adverts(TRIALS) },
     { module_key: 'topic', data: adverts(TOPICS) },
     { module_key: 'cook_book_plan', name: '一周菜谱', desc: '跟着做', data: {
-      id: '601',
+      id: RECIPES[0].id,
       image: homePicture(headers, 'cookbook'),
       plan_date: isoDay(chain.clock.now()),
     } },

@@ -6,6 +6,7 @@ import { benefitCalls } from './benefits'
 import { cardCalls } from './cards'
 import { cartCalls } from './cart'
 import { categoryCalls } from './categories'
+import { cookbookCalls } from './cookbook'
 import { couponCentreCalls } from './coupon-centre'
 import { couponPackCalls } from './coupon-packs'
 import { couponCalls } from './coupons'
@@ -28,6 +29,7 @@ import { pointsDetailCalls } from './points-detail'
 import { pointsShopCalls } from './points-shop'
 import { programmeCalls } from './programme'
 import { promotionCalls } from './promotions'
+import { qualityShowCalls } from './quality-show'
 import { questionnaireCalls } from './questionnaires'
 import { rankingCalls } from './rankings'
 import { redPacketCalls } from './red-packets'
@@ -47,6 +49,7 @@ export const storeCalls: Calls = {
   ...placeCalls,
   ...goodsCalls,
   ...categoryCalls,
+  ...cookbookCalls,
   ...cartCalls,
   ...orderCalls,
   ...wishCalls,
@@ -63,6 +66,7 @@ export const storeCalls: Calls = {
   ...benefitCalls,
   ...promotionCalls,
   ...questionnaireCalls,
+  ...qualityShowCalls,
   ...invitationCalls,
   ...assistCalls,
   ...redPacketCalls,

@@ -84,6 +84,8 @@ export interface RecipeCard {
   id: string
   name: string
   image: string
+  /** Its address; empty when there is none. */
+  video?: string
   cooking_difficulty?: string
   cooking_long_time?: string
   cooking_materials_all_name?: string

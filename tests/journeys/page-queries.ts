@@ -10,6 +10,8 @@ const QUERIES: Record<string, string> = {
   'pages/products/detail/index': '?id=101011',
   'pages/products/detail/pdf-viewer': '?files=[]',
   'pages/rank/detail/index': '?rank_id=9002',
+  'pages/subpackages/cookbook/detail/index': '?id=R01&name=番茄炒蛋',
+  'pages/subpackages/cookbook/category/detail': '?category_id=11&name=快手小炒',
   'pages/subpackages/coupon-center/claim-coupon/index': '?shareToken=GIFT1',
   'pages/subpackages/coupon-center/invalid-coupons/index': '?type=hours',
   'pages/subpackages/credit-shop/detail/index': '?id=3101',

@@ -1,0 +1,27 @@
+import type { MaybeRefOrGetter } from 'vue'
+import { toValue } from 'vue'
+import { getRecipeCategories, getRecipesOfCategory } from '@/api'
+import { useAnswer } from '@/hooks/use-answer'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+/** The categories of the store's company, in two levels. */
+export function useRecipeCategories() {
+  const { companyId } = useStoreInfo()
+  return useStoreAnswer({
+    queryKey: () => ['/api/cookbook/allcategory', companyId.value],
+    ask: options => getRecipeCategories({ company_id: Number(companyId.value) }, options),
+    sameForAll: true,
+  })
+}
+
+/** The recipes of a category of the second level; those of the last one stay until they are there. */
+export function useRecipesOfCategory(categoryId: MaybeRefOrGetter<number | undefined>) {
+  return useAnswer({
+    queryKey: () => ['/api/cookbook/getbycategoryid', toValue(categoryId)],
+    ask: options => getRecipesOfCategory({ category_id: toValue(categoryId) ?? 0 }, options),
+    enabled: () => Boolean(toValue(categoryId)),
+    keepsAnswer: true,
+    sameForAll: true,
+  })
+}

@@ -1,0 +1,65 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, letCallsEnd, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+})
+afterAll(services.stop)
+
+const SEARCH = 'api/cookbook/search'
+
+async function openSearch() {
+  createHost({ services, page: 'pages/subpackages/cookbook/search/index' })
+  const { useRecipeSearch } = await import('./use-recipe-search')
+  const { useTrackerStore } = await import('@/store/modules/tracker')
+  const { result: search, queryClient } = await mountHook(useRecipeSearch)
+  queryClient.setDefaultOptions({ queries: { retry: false } })
+  const track = vi.spyOn(useTrackerStore(), 'addTrackToQueue')
+  await enterStore(services)
+  async function find(...words: string[]) {
+    words.forEach(search.search)
+    await vi.waitFor(() => expect(search.words.value[0]).toBe(words.at(-1)))
+    await letCallsEnd()
+  }
+  const tracked = () => track.mock.calls.map(([{ submit_result, ret_items_cnt, ret_info }]) => submit_result && [submit_result, ret_items_cnt ?? ret_info]).filter(Boolean)
+  return { ...search, find, tracked }
+}
+
+const asked = () => services.callsTo(SEARCH).map(({ body }) => body)
+
+it('finds page after page, and what was typed last', async () => {
+  const { find, results, words, tracked } = await openSearch()
+  await find('排骨', '小葱')
+  expect(results.listData.value).toHaveLength(10)
+  results.reachEnd()
+  await letCallsEnd()
+  expect(results.listData.value.length).toBeGreaterThan(10)
+  results.reachEnd()
+  await letCallsEnd()
+  expect(asked()).toMatchObject([{ name: '小葱', page: 1 }, { name: '小葱', page: 2 }])
+  expect(tracked()).toEqual([['成功', 10], ['成功', results.listData.value.length - 10]])
+
+  await find('排骨')
+  expect([results.listData.value.length, words.value]).toEqual([2, ['排骨', '小葱']])
+})
+
+it('shows a failure as one, and asks again for the same word', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { find, search, results, tracked } = await openSearch()
+  services.fail('store', SEARCH, { kind: 'refusal', errno: '1', errmsg: '系统繁忙' }, 1)
+  await find('排骨')
+  expect([results.state.value, tracked()]).toEqual(['error', [['失败', '系统繁忙']]])
+  search('排骨')
+  await vi.waitFor(() => expect(results.state.value).toBe('rows'))
+})
+
+it('forgets a search that the customer has cleared', async () => {
+  const { search, clear, hasSearched } = await openSearch()
+  search('排骨')
+  clear()
+  await new Promise(resolve => setTimeout(resolve, 600))
+  expect([hasSearched.value, asked()]).toEqual([false, []])
+})

@@ -1,0 +1,66 @@
+import type { RecipeCard } from '@/api/goods-detail'
+import type { CallOptions } from '@/utils/request/request'
+import { debounce } from 'es-toolkit'
+import { computed, onMounted, onUnmounted, ref } from 'vue'
+import { searchRecipes } from '@/api'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { trackEvent } from '@/store/track-event'
+import { refusalOf } from '@/utils/request/failure'
+import { searchWords } from '@/utils/search-words'
+
+const SEARCH_DELAY = 500
+const history = searchWords('cbSearchList')
+
+/** The recipes whose name holds the keyword, and what was searched for before. */
+export function useRecipeSearch() {
+  const { storeId } = useStoreInfo()
+  const keyword = ref('')
+  /** What the results are for; none while the customer looks for something to search. */
+  const searched = ref('')
+  const words = ref<string[]>([])
+
+  const readWords = async () => void (words.value = await history.get())
+  onMounted(readWords)
+
+  async function fetchPage(page: number, count: number, options: CallOptions) {
+    const name = searched.value
+    const track = (fields: Record<string, unknown>) => trackEvent('mp_cookbook_search_result', { keyword: name, ...fields })
+    try {
+      const list: RecipeCard[] = await searchRecipes({ store_id: Number(storeId.value), name, page, count }, options) ?? []
+      track({ submit_result: '成功', ret_items_cnt: list.length })
+      return { list }
+    }
+    catch (error) {
+      track({ submit_result: '失败', ret_info: refusalOf(error).errmsg || '未知错误' })
+      throw error
+    }
+  }
+
+  const results = usePagedList<RecipeCard>({
+    queryKey: () => ['/api/cookbook/search', storeId.value, searched.value],
+    fetchPage,
+    enabled: () => Boolean(storeId.value && searched.value),
+  })
+
+  const search = debounce(async (word: string) => {
+    if (searched.value === word)
+      results.refetch()
+    keyword.value = searched.value = word
+    await history.remember(word)
+    readWords()
+  }, SEARCH_DELAY)
+  onUnmounted(search.cancel)
+
+  function clear() {
+    search.cancel()
+    searched.value = ''
+  }
+
+  function forgetWords() {
+    words.value = []
+    history.forget()
+  }
+
+  return { keyword, words, results, hasSearched: computed(() => Boolean(searched.value)), search, clear, forgetWords }
+}

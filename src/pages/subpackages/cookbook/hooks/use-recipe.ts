@@ -1,0 +1,30 @@
+import { getPlannedRecipe, getRecipe } from '@/api'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+
+function useStoreFields() {
+  const { storeId, deliveryType } = useStoreInfo()
+  return {
+    getKey: () => ({ storeId: storeId.value, deliveryType: deliveryType.value }),
+    getFields: () => ({ store_id: Number(storeId.value), delivery_type: deliveryType.value }),
+  }
+}
+
+/** The recipe of a day, with what the current store has for it. */
+export function usePlannedRecipe(getDate: () => string) {
+  const { getKey, getFields } = useStoreFields()
+  return useStoreAnswer({
+    queryKey: () => ['/api/cookbook/getdetailbyidorplandate', { ...getKey(), planDate: getDate() }],
+    ask: options => getPlannedRecipe({ ...getFields(), plan_date: getDate() }, options),
+    enabled: () => Boolean(getDate()),
+  })
+}
+
+export function useRecipe(getId: () => string) {
+  const { getKey, getFields } = useStoreFields()
+  return useStoreAnswer({
+    queryKey: () => ['/api/cookbook/getdetailbycookbookid', { ...getKey(), cookbookId: getId() }],
+    ask: options => getRecipe({ ...getFields(), cook_book_id: getId() }, options),
+    enabled: () => Boolean(getId()),
+  })
+}

@@ -1,0 +1,41 @@
+import type { GoodsItem } from '@/api/goods'
+import type { GoodsDetail } from '@/api/goods-detail'
+import type { BatchAddEntry } from '@/utils/batch-add'
+import { queueToast } from '@/constants/common'
+import { useBatchAddFlow } from '@/hooks/use-batch-add-flow'
+import { createBatchAddEntry, getNewGoodsInfo } from '@/utils/batch-add'
+import { isSet } from '@/utils/numeric'
+
+const canBeAdded = ({ canAddQuantity }: BatchAddEntry) => canAddQuantity > 0
+
+function explain(goods: GoodsDetail) {
+  const { isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods })
+  queueToast(`${goods.name}${isOutOfStock && !isOverLimit ? '库存不足，无法加购' : '超出限购数量，无法加购'}`)
+}
+
+/** Puts one of each food into the cart. What seasons them most people have at home. */
+export function useRecipePurchase(getFoods: () => GoodsItem[]) {
+  const flow = useBatchAddFlow({
+    createEntries: goods => goods.flatMap((one) => {
+      const entry = createBatchAddEntry(one, 1)
+      if (canBeAdded(entry))
+        return entry
+      explain(one)
+      return []
+    }),
+    applyChoices: (entries, choices) => entries
+      .map(entry => choices[entry.id] ? createBatchAddEntry(choices[entry.id], 1, choices[entry.id].properties) : entry)
+      .filter(canBeAdded),
+    words: {
+      unavailable: '没有可加购的商品',
+      soldOut: '库存不足',
+      noneLeft: '没有可加购的商品',
+      added: '食材加购成功，调味建议按需选哦~',
+    },
+  })
+
+  return {
+    ...flow,
+    start: () => flow.start(getFoods().filter(({ goods_id, is_lack }) => goods_id && !isSet(is_lack)).map(({ goods_id }) => goods_id)),
+  }
+}
