@@ -71,7 +71,7 @@ it('keeps the last answer when the service fails', async () => {
   const { version } = await openApp({ version_code: 106 })
   await version.checkUpdate()
   services.fail('user-centre', 'api/version/version', { kind: 'status', status: 500 })
-  await version.checkUpdate()
+  expect(await version.checkUpdate()).toBe(false)
   expect(version.hasNewVersion).toBe(true)
 })
 
