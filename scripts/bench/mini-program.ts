@@ -9,6 +9,7 @@ import { WeChat } from '../../tests/wechat/wechat'
 import { findChromium } from '../setup.mjs'
 import { scrollThroughCategories } from './categories'
 import { countNodes, limitNodes, limitUpdates } from './measure'
+import { addLongTopic, LONG_TOPIC, scrollThroughTopic } from './topic'
 
 const MAIN_PACKAGE_LIMIT = 1.5
 /** A screen is done when it has changed nothing for so long; one with a clock never is. */
@@ -27,6 +28,8 @@ const SCREENS: [name: string, url: string, updates: number][] = [
   ['Me tab', '/pages/user-center/index', 120],
   ['Written evaluations', '/pages/subpackages/evaluation/index?tab=2', 120],
 ]
+/** Its tabs, and the goods of the first categories. */
+const TOPIC_UPDATES = 170
 const PLUS_UPDATES = 8
 const LONG_CART = 100
 /** Nine lines to a screen, three screens of them, and the first ones of each promotion. */
@@ -53,6 +56,9 @@ export async function measureMiniProgram(): Promise<Measure[]> {
   fillCart(services)
   measures.push(...await measureScreen(phone, `Cart of ${LONG_CART} lines`, '/pages/cart/index', CART_UPDATES))
   measures.push(...await measurePlus(phone, services, { name: 'Tap on plus in the cart', card: '.goods-card:has(input)', path: 'apiv1/cart/increase', limit: CART_PLUS_UPDATES }))
+  addLongTopic(services)
+  measures.push(...await measureScreen(phone, LONG_TOPIC.name, LONG_TOPIC.url, TOPIC_UPDATES))
+  measures.push(...await scrollThroughTopic(phone, services))
   measures.push(...await scrollThroughCategories(phone, services))
   await browser.close()
   await services.stop()

@@ -17,6 +17,7 @@ import { createReviews } from './reviews'
 import { createSessions } from './sessions'
 import { createSms } from './sms'
 import { createStores } from './stores'
+import { createTopics } from './topics'
 import { createUploads } from './uploads'
 
 /** The whole state of the chain: seeded at each start, kept in memory. */
@@ -44,6 +45,7 @@ export function createChain(log: (line: string) => void) {
     reviews: createReviews(stores.all),
     evaluations: createEvaluations(clock.now()),
     goods,
+    topics: createTopics(goods.all),
     rankings: createRankings(goods.all),
     machines: createMachines(),
     payments: createPayments(),

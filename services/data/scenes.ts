@@ -1,6 +1,6 @@
 /** What a scanned code or a channel's link stands for. */
 export type Scene = Partial<Record<
-  'deviceNo' | 'ticket' | 'channel_id' | 'channel_redpacket_id' | 'new_user_gift_id' | 'store_id' | 'company_id' | 'code' | 'category_id' | 'sub_category_id',
+  'topic_id' | 'bill_id' | 'deviceNo' | 'ticket' | 'channel_id' | 'channel_redpacket_id' | 'new_user_gift_id' | 'store_id' | 'company_id' | 'code' | 'category_id' | 'sub_category_id',
   string
 >>
 
@@ -10,6 +10,8 @@ export const SCENES: Record<string, Scene> = {
   DECODE_REDPACKET: { channel_id: 'spring', channel_redpacket_id: 'spring-2026' },
   DECODE_CATEGORY: { category_id: '11', sub_category_id: '113' },
   DECODE_NEWCOMER: { channel_id: 'leaflet', new_user_gift_id: 'leaflet-2026' },
+  DECODE_TOPIC: { topic_id: '305', channel_id: 'poster' },
+  DECODE_TASTE: { bill_id: '6001' },
   DECODE_GOODS: { code: 'SP101011', store_id: '1001' },
 }
 

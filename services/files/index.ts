@@ -32,6 +32,7 @@ import { SERVICE_PICTURES } from './service-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
 import { SHARING_PICTURES } from './sharing-pictures'
 import { TASTE_TEST_PICTURES } from './taste-test-pictures'
+import { TOPIC_PICTURES, topicAdvert, topicPicture } from './topic-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
 
@@ -95,9 +96,10 @@ const PICTURES = {
   ...SERVICE_PICTURES,
   ...PARTNER_PICTURES,
   ...ACCOUNT_PICTURES,
+  ...TOPIC_PICTURES,
 }
 
-function draw(path: string, { rankings }: Chain) {
+function draw(path: string, { rankings, topics }: Chain) {
   const [, goods] = /^xcx\/goods\/(\S+)\.png$/.exec(path) ?? []
   if (goods)
     return goodsPicture(goods)
@@ -120,6 +122,14 @@ function draw(path: string, { rankings }: Chain) {
   const ranking = rankings.byId(id)
   if (ranking)
     return kind === 'ranking' ? rankingHeader(ranking.title, ranking.desc, ranking.icon) : rankingBanner(ranking)
+  const [, topicId, topicPart] = /^xcx\/topic\/(\d+)\/([\w-]+)\.png$/.exec(path) ?? []
+  const topic = topics.byId(topicId)
+  if (topic)
+    return topicPicture(topic, topicPart)
+  const [, advertId] = /^xcx\/topic\/adverts\/(\d+)\.png$/.exec(path) ?? []
+  const advert = advertId && topics.posterById(advertId)
+  if (advert)
+    return topicAdvert(advert)
   return Object.hasOwn(PICTURES, path) ? PICTURES[path]() : undefined
 }
 

@@ -18,6 +18,8 @@ enum Card {
   OftenBought = 4,
 }
 
+/** What the banners are about. */
+const TOPICS_OF_BANNERS = ['301', '305', '303']
 const MOST_GOODS = 60
 const GOODS_OF_CARD = 3
 
@@ -41,6 +43,6 @@ function getRecommendations({ topic_category_id, ...fields }: ViewFields & { top
   if (ranked.length)
     cards.splice(4, 0, { topic_card_type: Card.Ranking, rank_id: ranking.id, rank_config: { page_title: ranking.title, desc: ranking.desc }, rank_goods_list: ranked })
   if (tab === TABS[0])
-    cards.splice(1, 0, { topic_card_type: Card.Topic, topic_list: BANNERS.map(({ id }, at) => ({ topic_id: TABS[at].topic_id, pic_url: fileUrl(headers, `xcx/home/topic-${id}.png`) })) })
+    cards.splice(1, 0, { topic_card_type: Card.Topic, topic_list: BANNERS.map(({ id }, at) => ({ topic_id: TOPICS_OF_BANNERS[at], pic_url: fileUrl(headers, `xcx/home/topic-${id}.png`) })) })
   return cards
 }

@@ -39,6 +39,7 @@ import { startCalls } from './start'
 import { storeVisitCalls } from './store-visit'
 import { storesCalls } from './stores'
 import { tasteTestCalls } from './taste-tests'
+import { specialTopicCalls } from './topics'
 import { wishCalls } from './wishes'
 
 export const storeCalls: Calls = {
@@ -62,6 +63,7 @@ export const storeCalls: Calls = {
   ...offerCalls,
   ...homeCalls,
   ...topicCalls,
+  ...specialTopicCalls,
   ...memberCentreCalls,
   ...benefitCalls,
   ...promotionCalls,

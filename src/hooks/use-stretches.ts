@@ -1,7 +1,14 @@
-import type { Ref } from 'vue'
+import type { InjectionKey, Ref } from 'vue'
 import { chunk } from 'es-toolkit'
-import { computed, reactive } from 'vue'
+import { computed, inject, provide, reactive } from 'vue'
 import { getWindowInfo } from '@/utils/layout'
+
+type Gaps = Map<string, number>
+
+const GAPS: InjectionKey<Gaps> = Symbol('gaps')
+
+/** For what takes a whole list away while it is far: the list comes back as high as it was. */
+export const rememberGaps = () => provide(GAPS, reactive<Gaps>(new Map()))
 
 /**
  * For long lists: divides each column into stretches about as high as the screen. One far from the screen is only
@@ -10,7 +17,7 @@ import { getWindowInfo } from '@/utils/layout'
  */
 export function useStretches<Row>(columns: Ref<Row[][]>, getRowHeight: () => number) {
   /** By stretch, in device pixels; 0 where the rows are drawn. */
-  const gaps = reactive(new Map<string, number>())
+  const gaps = inject(GAPS, () => reactive<Gaps>(new Map()), true)
   const { windowHeight } = getWindowInfo()
 
   const stretches = computed(() => {

@@ -29,6 +29,7 @@ const FAMILIES: [key: unknown[], data: (goods: GoodsItem) => unknown][] = [
   [['/api/tryactivity/goodslist', 'first_sale', {}], one => [one]],
   [['/api/store/getrecommendgoods', {}], one => [one, other]],
   [['/api/cart/oftenBuy'], one => [one]],
+  [['/api/promotionrule/promotionzone', {}], one => [one, other]],
   [['/api/cart/promotion'], one => ({ list: [one] })],
   [['/api/exchangesale/exchange'], one => ({ list: [one] })],
   [['/api/exchangesale/collect'], one => ({ list: [one] })],

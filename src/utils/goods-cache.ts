@@ -61,6 +61,7 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     '/api/goodscollection/collectionlist/': inLists('list', 'lack_list'),
     '/api/tryactivity/goodslist': inData(patchList),
     '/api/store/getrecommendgoods': inData(patchList),
+    '/api/promotionrule/promotionzone': inData(patchList),
     '/api/cart/oftenBuy': inData(patchList),
     '/api/cart/promotion': inLists('list'),
     '/api/exchangesale/exchange': inLists('list'),

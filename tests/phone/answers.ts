@@ -16,6 +16,7 @@ const DEFAULTS = {
   'traffic': '直连',
   'app-market': '可以打开',
   'app-shortcut': '正常',
+  'screen-capture': '正常',
   'brightness': '0.4',
 }
 

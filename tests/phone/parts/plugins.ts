@@ -1,5 +1,6 @@
 import type { CarrierLogin } from '../../../src/platform/carrier-login'
 import type { PermissionExplanations, PermissionListener } from '../../../src/platform/permission-explanations'
+import type { ScreenCapture } from '../../../src/platform/screen-capture'
 import type { Done, Part, Phone } from '../phone'
 import { SHORTCUT_ADDRESS } from '../../../src/platform/app-shortcut'
 import { CARRIER_FAILURES, SIM_NUMBER } from '../../../src/platform/carrier-login'
@@ -15,6 +16,7 @@ export function plugins(phone: Phone): Part {
       'qor-permission-tips': permissionExplanations(phone),
       'qor-app-shortcut': appShortcut(phone),
       'xinstall-plugin': installAttribution(phone),
+      'qor-screen-capture': screenCapture(phone),
     },
   }
 }
@@ -92,6 +94,18 @@ function appShortcut({ answers, events, appEvents }: Phone) {
     })),
     getLaunchArguments: () => answer(() => address),
     clearLaunchArguments: () => answer(() => address = undefined),
+  }
+}
+
+function screenCapture({ answers, files, screen }: Phone): ScreenCapture {
+  return {
+    async captureScreenRegionByJs({ left, top, width, height, quality }, done) {
+      if (answers.get('screen-capture') === '失败')
+        return done()
+      const path = '_doc/screen-capture.jpg'
+      files.set(path, await screen.screenshot({ type: 'jpeg', quality, clip: { x: left, y: top, width, height } }))
+      done(path)
+    },
   }
 }
 

@@ -19,7 +19,7 @@ const RANK_DELAY = 300
 const SEEN_GOODS: InjectionKey<WeakSet<GoodsItem>> = Symbol('seen goods')
 
 /** For a list that draws only the cards near the screen: one that comes back was seen already. */
-export const rememberSeenGoods = () => provide(SEEN_GOODS, new WeakSet())
+export const rememberSeenGoods = () => provide(SEEN_GOODS, inject(SEEN_GOODS, () => new WeakSet(), true))
 
 /** Leads from a card to its goods, and records who sees and taps it. */
 export function useGoodsCard(settings: CardSettings, onProduct: () => void) {

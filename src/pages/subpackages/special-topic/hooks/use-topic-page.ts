@@ -1,0 +1,72 @@
+import type { useStoreOpening } from './use-store-opening'
+import type { LoadPhase } from '@/hooks/use-answer'
+import type { useLanding } from '@/hooks/use-landing'
+import { computed } from 'vue'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { FIRST_PURCHASE, groupZone } from '../first-purchase'
+import { getFirstPurchaseZone } from '../topic'
+import { useTopic } from './use-topic'
+
+type Landing = Pick<ReturnType<typeof useLanding>, 'options' | 'scene' | 'isDecoded'>
+
+/** What the page is about: a topic, the goods for a first purchase, or a store that is about to open. */
+export function useTopicPage({ options, scene, isDecoded, opening }: Landing & { opening: ReturnType<typeof useStoreOpening> }) {
+  const { storeId, deliveryType } = useStoreInfo()
+
+  const isFirstPurchase = computed(() => options.type === 'first_sale')
+  /** A code without a topic leaves the page with the one it has. */
+  const topicId = computed<string>((last = '') => {
+    if (!isDecoded.value || isFirstPurchase.value)
+      return ''
+    return scene.value.topic_id || last || options.topic_id || ''
+  })
+  const topic = useTopic(() => topicId.value, () => Boolean(options.newStoreId))
+
+  const zone = useStoreAnswer({
+    queryKey: () => ['/api/promotionrule/promotionzone', { storeId: storeId.value, deliveryType: deliveryType.value }],
+    ask: async call => await getFirstPurchaseZone({ store_id: storeId.value, delivery_type: deliveryType.value }, call) ?? [],
+    enabled: isFirstPurchase,
+    keepsAnswer: true,
+  })
+
+  function getOpeningState(): LoadPhase {
+    if (opening.banners.value.length)
+      return 'there'
+    return opening.state.value === 'there' || !options.newStoreId ? 'empty' : opening.state.value
+  }
+
+  const topicState = computed((): LoadPhase => {
+    if (isFirstPurchase.value)
+      return zone.state.value
+    if (!isDecoded.value)
+      return 'loading'
+    if (!topicId.value)
+      return getOpeningState()
+    return topic.topicState.value === 'error' && options.newStoreId ? getOpeningState() : topic.topicState.value
+  })
+
+  function retryTopic() {
+    if (isFirstPurchase.value)
+      return zone.retry()
+    return topicId.value ? topic.retryTopic() : opening.reload()
+  }
+
+  const shownTopic = computed(() => {
+    if (!isFirstPurchase.value)
+      return topic.topic.value
+    return zone.answer.value?.length ? FIRST_PURCHASE : undefined
+  })
+
+  return {
+    isFirstPurchase,
+    title: computed(() => shownTopic.value?.name ?? (isDecoded.value && !topicId.value && !isFirstPurchase.value ? '新店预告' : '')),
+    topic: shownTopic,
+    topicState,
+    retryTopic,
+    categories: computed(() => isFirstPurchase.value ? groupZone(zone.answer.value ?? []) : topic.categories.value),
+    goodsState: computed(() => isFirstPurchase.value ? zone.state.value : topic.goodsState.value),
+    retryGoods: topic.retryGoods,
+    getGoodsQuestion: topic.getGoodsQuestion,
+  }
+}

@@ -1,0 +1,76 @@
+import type { TopicInfo } from '../topic'
+import { computed } from 'vue'
+import { queueToast } from '@/constants/common'
+import { captureScreen } from '@/platform/screen-capture'
+import { getTopPage } from '@/utils/current-page'
+import { stillWanted } from '@/utils/late-answers'
+import { getNavBarHeight, getStatusBarHeight, getWindowInfo } from '@/utils/layout'
+import { whileLoading } from '@/utils/loading'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { pageUrl } from '@/utils/page-options'
+import { shareMiniProgramToChat } from '@/utils/wechat-share'
+
+/** Where older mini programs have this page too. */
+const SHARED_PAGE = '/pages/special_column/entry'
+const QUALITY = 90
+
+interface Shared {
+  getTopic: () => TopicInfo | undefined
+  /** What the page was opened with. */
+  options: Readonly<Record<string, string | undefined>>
+  getScrollTop: () => number
+}
+
+/** The card of a topic in WeChat. */
+export function useTopicShare({ getTopic, options, getScrollTop }: Shared) {
+  const once = oneAtATime()
+
+  const card = computed(() => ({
+    title: getTopic()?.name.trim() || '专题活动',
+    path: pageUrl(SHARED_PAGE, Object.fromEntries(Object.entries(options).filter(([, value]) => value))),
+    imageUrl: getTopic()?.share_pic_url?.trim() || undefined,
+  }))
+
+  /** The top of the page below its bar, as it is on the screen. */
+  function getRegion() {
+    const { windowWidth, windowHeight } = getWindowInfo()
+    const top = Math.min(Math.max(Math.floor(getStatusBarHeight() + getNavBarHeight()), 0), windowHeight - 1)
+    const height = Math.min(Math.floor(windowWidth * 4 / 5), windowHeight - top)
+    return { windowWidth, left: 0, top, width: windowWidth, height, quality: QUALITY }
+  }
+
+  const scrollTo = (scrollTop: number) => Promise.resolve(uni.pageScrollTo({ scrollTop, duration: 0 })).catch(() => {})
+
+  async function capture() {
+    const place = getScrollTop()
+    if (place)
+      await scrollTo(0)
+    try {
+      return await whileLoading(() => captureScreen(getRegion()), '图片生成中..')
+    }
+    catch (error) {
+      console.error('截图生成分享图失败:', error)
+    }
+    finally {
+      if (place)
+        scrollTo(place)
+    }
+  }
+
+  const share = () => once('share', async () => {
+    const isHere = stillWanted(getTopPage)
+    const { title, path, imageUrl = await capture() } = card.value
+    if (!isHere())
+      return
+    if (!imageUrl)
+      return queueToast('分享图片生成失败，请稍后再试')
+    try {
+      await shareMiniProgramToChat({ title, path, imageUrl })
+    }
+    catch (error) {
+      console.error('分享失败:', error)
+    }
+  })
+
+  return { card, share }
+}

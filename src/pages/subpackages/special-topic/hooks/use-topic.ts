@@ -1,0 +1,79 @@
+import type { TopicGoods } from '../topic'
+import type { CallOptions } from '@/utils/request/request'
+import { computed } from 'vue'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { closeOrGoHome } from '@/utils/navigation'
+import { refusalOf } from '@/utils/request/failure'
+import { getTopic, getTopicGoods } from '../topic'
+
+/** `errno` of a topic that is over, or that the store does not have. */
+const OVER = ['153005', '153001']
+/** For the toast that says so. */
+const READING_TIME = 1500
+
+export interface TopicGoodsQuestion {
+  queryKey: unknown[]
+  ask: (options: CallOptions) => Promise<TopicGoods>
+}
+
+/** A topic and its goods in the current store. `staysWhenOver`: the page has something else to show. */
+export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean) {
+  const { storeId, deliveryType, location } = useStoreInfo()
+  const { whenOnTop } = usePageMoves()
+
+  const getSubject = () => ({ storeId: storeId.value, topicId: getTopicId(), deliveryType: deliveryType.value })
+  const getBody = () => ({ store_id: storeId.value, topic_id: getTopicId(), delivery_type: deliveryType.value })
+
+  /** Another store, found meanwhile, may have the topic. */
+  function leaveIfOver(error: unknown, subject: string) {
+    const isStillMeant = () => JSON.stringify(getSubject()) === subject
+    if (OVER.includes(refusalOf(error).errno ?? '') && !staysWhenOver())
+      whenOnTop(() => isStillMeant() && closeOrGoHome(), { after: READING_TIME })
+  }
+
+  async function whileOpen<Answer>(ask: () => Promise<Answer>) {
+    const subject = JSON.stringify(getSubject())
+    try {
+      return await ask()
+    }
+    catch (error) {
+      leaveIfOver(error, subject)
+      throw error
+    }
+  }
+
+  /** As the customer shops now. */
+  function getGoodsQuestion(): TopicGoodsQuestion {
+    const { city = '', latitude = '', longitude = '' } = location.value ?? {}
+    const place = { city, latitude, longitude }
+    const body = { ...getBody(), ...place }
+    return { queryKey: ['/api/topic/index', { ...getSubject(), ...place }], ask: call => whileOpen(() => getTopicGoods(body, call)) }
+  }
+
+  const enabled = () => Boolean(getTopicId())
+  const info = useStoreAnswer({
+    queryKey: () => ['/api/topic/topic', getSubject()],
+    ask: call => whileOpen(() => getTopic(getBody(), call)),
+    enabled,
+    keepsAnswer: true,
+  })
+  const goods = useStoreAnswer({
+    queryKey: () => getGoodsQuestion().queryKey,
+    // The topic's own call has told why there is none.
+    ask: call => getGoodsQuestion().ask({ ...call, showError: false }),
+    enabled,
+    keepsAnswer: true,
+  })
+
+  return {
+    topic: info.answer,
+    topicState: info.state,
+    retryTopic: info.retry,
+    categories: computed(() => goods.answer.value?.category ?? []),
+    goodsState: computed(() => goods.answer.value?.category.length === 0 ? 'empty' : goods.state.value),
+    retryGoods: goods.retry,
+    getGoodsQuestion,
+  }
+}

@@ -1,0 +1,85 @@
+import type { GoodsItem } from '@/api/goods'
+import type { DeliveryType } from '@/constants/delivery'
+import type { BusinessType } from '@/constants/goods'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { withNumbers } from '@/utils/numeric'
+import { requestClient } from '@/utils/request/request'
+
+/** Where a picture of a topic leads. */
+export interface TopicLink {
+  path?: string | null
+  path_url?: string | null
+  appid?: string | null
+}
+
+export interface TopicInfo {
+  name: string
+  css_style: string
+  /** Of the page, and of its tabs' bar. */
+  bkg_color?: string
+  /** Of the current tab's text. */
+  font_color?: string
+  top_pic_url?: string
+  video?: string
+  ad_data?: { related_topic_pic_url?: string, list?: (TopicLink & { ad_img_url: string })[] } | null
+  /** The customer has the coupon below. */
+  has_coupon?: Numeric | boolean
+  coupon_id?: string
+  coupon_pic_url?: string
+  coupon_has_picurl?: string
+  bottom_pic_url?: string
+  share_pic_url?: string
+  /** Of all its goods. */
+  default_business_type?: BusinessType
+}
+
+export interface TopicCategory extends TopicLink {
+  topic_category_id: string
+  category_name?: string
+  css_style?: string
+  pic_url?: string
+  banner_url?: string
+  list: GoodsItem[]
+}
+
+/** The cart's counts are written into the cached answer, which keeps this shape for that. */
+export interface TopicGoods { category: TopicCategory[] }
+
+export interface TopicBody {
+  store_id: string
+  topic_id: string
+  delivery_type: DeliveryType
+}
+
+type Place = Record<'city' | 'latitude' | 'longitude', number | string>
+
+export async function getTopic(body: TopicBody, options?: CallOptions): Promise<TopicInfo | null> {
+  const topic = await requestClient.post<TopicInfo | null>('api/topic/topic', body, options)
+  return topic && { ...withNumbers(topic, 'default_business_type'), css_style: String(topic.css_style ?? '') }
+}
+
+export async function getTopicGoods(body: TopicBody & Place, options?: CallOptions): Promise<TopicGoods> {
+  const answer = await requestClient.post<Partial<TopicGoods> | null>('api/topic/index', body, options)
+  return { category: (answer?.category ?? []).map(one => ({ ...one, css_style: String(one.css_style ?? ''), list: one.list ?? [] })) }
+}
+
+/** 1: the coupon was given. */
+export const takeTopicCoupon = (body: { voucher_id: string, city: string }) => requestClient.post<Numeric>('api/voucher/qzsendcoupon', body)
+
+export type ZoneGoods = GoodsItem & { category_orderby?: Numeric }
+
+export function getFirstPurchaseZone(body: Omit<TopicBody, 'topic_id'>, options?: CallOptions) {
+  return requestClient.post<ZoneGoods[] | null>('api/promotionrule/promotionzone', body, options)
+}
+
+/** Pictures that announce a new store from one day to another, in Unix seconds. */
+export interface StoreOpening {
+  opening_banner?: string[] | null
+  opening_banner_start_date?: Numeric
+  opening_banner_end_date?: Numeric
+}
+
+export function getStoreOpening(storeId: string, options?: CallOptions) {
+  return requestClient.post<StoreOpening | null>('/api/store/openinginfo', { store_id: storeId }, options)
+}

@@ -1,0 +1,28 @@
+import { expect, inject } from 'vitest'
+import { journey } from './journey'
+
+const TOPIC = 'pages/subpackages/special-topic/index'
+const build = inject('build')
+
+journey('buys from a topic, reads on by its tabs and shares it', async ({ app }) => {
+  await app.open()
+  await app.logIn()
+  await app.seePage('pages/index/index')
+  await app.open(`${TOPIC}?topic_id=302`)
+  await app.text('店庆爆款').last().waitFor()
+  const badge = app.page().locator('.float .badge')
+  await badge.getByText('2', { exact: true }).waitFor()
+
+  const goods = app.services.chain.topics.byId('302')!.parts[1].goods.find(({ spu_id, stock, preparations }) => !spu_id && stock && !preparations)!
+  await app.text('肉蛋加餐').first().click()
+  const card = app.page().locator('.goods-card', { hasText: goods.name }).first()
+  await card.waitFor()
+  await card.locator('.tap').last().click()
+  await badge.getByText('3', { exact: true }).waitFor()
+
+  if (build !== 'mini-program') {
+    await app.page().locator('.share').click()
+    await app.sharedPicture().waitFor()
+  }
+  expect((await app.stack()).at(-1)).toBe(TOPIC)
+})
