@@ -1,3 +1,5 @@
+import { AGREE_AND_GO_ON, GREETING, OFFER, POLICY, REFUSE, REFUSE_AND_QUIT, REQUEST, TITLE } from './src/pages/privacy-auth/words'
+
 const BOTH = { __platform__: ['ios', 'android'] }
 
 const usesPermission = (name: string) => `<uses-permission android:name="android.permission.${name}"/>`
@@ -26,6 +28,8 @@ export function createManifest(settings: Record<string, string>) {
       /** A call to a module that is not packed ends in a dialog on the customer's phone. */
       modules: { Barcode: {}, Camera: {}, Geolocation: {}, Maps: {}, OAuth: {}, Payment: {}, Push: {}, Share: {}, VideoPlayer: {} },
       distribute: {
+        /** Android asks for the consent by the prompt below. */
+        splashscreen: { useOriginalMsgbox: true },
         android: {
           permissions: [
             'ACCESS_COARSE_LOCATION',
@@ -78,5 +82,23 @@ export function createManifest(settings: Record<string, string>) {
       router: { mode: 'hash', base: './' },
     },
     'vueVersion': '3',
+  }
+}
+
+/** What Android asks before the first page; `src/androidPrivacy.json` is written from it. */
+export function createPrivacyPrompt(settings: Record<string, string>) {
+  const site = settings.VITE_H5_SITE_URL || `${settings.VITE_SERVICES_URL}/site`
+  const link = `<a href="${site}/#/pages/index/index">${POLICY}</a>`
+  return {
+    version: '1',
+    prompt: 'template',
+    title: TITLE,
+    message: `${GREETING}<br/>${REQUEST.join(link)}`,
+    buttonAccept: AGREE_AND_GO_ON,
+    buttonRefuse: REFUSE,
+    hrefLoader: 'system',
+    backToExit: 'false',
+    second: { title: TITLE, message: OFFER.join(link), buttonAccept: AGREE_AND_GO_ON, buttonRefuse: REFUSE_AND_QUIT },
+    disagreeMode: { support: false, loadNativePlugins: false, visitorEntry: false, showAlways: false },
   }
 }

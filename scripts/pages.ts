@@ -2,7 +2,7 @@ import type { PageEntry, SubPackage } from '../pages.config'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { loadEnv } from 'vite'
-import { createManifest } from '../manifest.config'
+import { createManifest, createPrivacyPrompt } from '../manifest.config'
 import { PAGES_CONFIG } from '../pages.config'
 
 const source = (path: string) => fileURLToPath(new URL(`../src/${path}`, import.meta.url))
@@ -29,10 +29,12 @@ export function builtPages({ isDevelopment }: PageChoice = {}) {
   }
 }
 
-/** Writes the two files in `src/` that the page host reads before any code. */
+/** Writes the files in `src/` that the page host reads before any code. */
 export function writeHostFiles(choice?: PageChoice) {
+  const settings = loadEnv('production', fileURLToPath(new URL('..', import.meta.url)))
   write('pages.json', builtPages(choice))
-  write('manifest.json', createManifest(loadEnv('production', fileURLToPath(new URL('..', import.meta.url)))))
+  write('manifest.json', createManifest(settings))
+  write('androidPrivacy.json', createPrivacyPrompt(settings))
 }
 
 function write(name: string, content: object) {

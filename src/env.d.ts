@@ -46,6 +46,7 @@ declare namespace UniNamespace {
 /** Calls of WeChat that the host hands through; only the mini program has them. */
 interface Uni {
   env: { USER_DATA_PATH: string }
+  exitMiniProgram: (options: { fail: (error: unknown) => void }) => void
   getFileSystemManager: () => UniNamespace.FileSystemManager
   showShareImageMenu: (options: { path: string }) => Promise<unknown>
 }

@@ -69,6 +69,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/icons/icon-refund.png': icon('refund-cny-line'),
   'xcx/icons/icon-calendar.png': icon('calendar-line'),
 
+  'xcx/index/velora_logo_whi.png': () => svg(240, 80, `${sign('leaf-fill', 36, 40, 52, '#fff')}${words('禾岚食品', 150, 42, 40, '#fff')}`),
   'xcx/imgs/class_search.png': icon('search-line'),
   'xcx/nationwide.png': () => svg(560, 64, `<rect width="560" height="64" rx="12" fill="#FFF0E7"/>${sign('truck-line', 44, 32, 36, '#E8590C')}${words('快递配送 · 预计1-3天送达全国', 292, 33, 24, '#E8590C')}`),
 

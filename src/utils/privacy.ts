@@ -16,6 +16,13 @@ export async function readPrivacyAgreement(): Promise<[error: unknown, agreed: b
   }
 }
 
+/** Set from a refusal on until the customer agrees: nothing may be recorded meanwhile. */
+const REFUSAL_KEY = 'isTwoPopup'
+
+export const hasRefusedPolicy = () => uni.getStorageSync(REFUSAL_KEY) === true
+export const rememberRefusal = () => uni.setStorageSync(REFUSAL_KEY, true)
+export const forgetRefusal = () => uni.removeStorageSync(REFUSAL_KEY)
+
 export const openPrivacyPolicy = () => openSitePage('/#/pages/index/index')
 
 export const openUserAgreement = () => openSitePage('/#/pages/useragree/index')

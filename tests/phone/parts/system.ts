@@ -46,6 +46,7 @@ export function system({ screen, isApple, answers, entry, storage, windows }: Ph
         openURL: openMarket,
         launchApplication: ({ action }: { action: string }, onFail: () => void) => openMarket(action, onFail),
         quit() {},
+        agreePrivacy() {},
       },
       screen: {
         getBrightness: () => Number(answers.get('brightness')),
