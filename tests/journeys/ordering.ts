@@ -19,6 +19,11 @@ export async function openOrder(app: App) {
   await app.open()
   await app.logIn()
   await app.openTab('购物车')
+  await settleFirst(app)
+}
+
+/** From the cart tab of a customer who has given no address yet. */
+export async function settleFirst(app: App) {
   await app.text(/^结算 \(/).waitFor()
   await app.tap(/^结算 \(/)
   await app.seeToast('请选择收货地址')

@@ -41,6 +41,7 @@ export function useRecipeSearch() {
     queryKey: () => ['/api/cookbook/search', storeId.value, searched.value],
     fetchPage,
     enabled: () => Boolean(storeId.value && searched.value),
+    reloadsOnReturn: false,
   })
 
   const search = debounce(async (word: string) => {
