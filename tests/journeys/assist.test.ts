@@ -16,6 +16,7 @@ journey('helps a friend by opening the link, invites friends in turn, and collec
 
   await app.tap('我也要免费抢奖励')
   await app.seePage('pages/activities/assist-activity/index')
+  await app.text('活动记录').waitFor()
   await app.tap('立即抢')
   await app.seePage('pages/activities/assist-activity/detail/index')
   await app.text('继续邀请好友助力').waitFor()

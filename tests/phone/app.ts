@@ -4,6 +4,7 @@ import { fileURLToPath, pathToFileURL } from 'node:url'
 import { App } from '../journeys/app'
 import { BUILT_IN_ORIGIN } from '../journeys/built-in-origin'
 import { Answers } from './answers'
+import { fileName } from './parts/files'
 import { Run } from './run'
 
 const ROOT = fileURLToPath(new URL('../..', import.meta.url))
@@ -60,6 +61,9 @@ export class PhoneApp extends App {
     await screen.addInitScript({ path: here('page-layer.js') })
     await screen.route(`${BUILT_IN_ORIGIN}/**`, route =>
       route.continue({ url: route.request().url().replace(BUILT_IN_ORIGIN, services.url) }))
+    // Pictures that the app has drawn or loaded lie on the phone.
+    await screen.route(/^file:\/\/\/_doc\//, route =>
+      route.fulfill({ contentType: 'image/png', body: this.run?.phone.files.get(fileName(route.request().url())) }))
     // A page without styles of its own has no stylesheet, and asks for it all the same.
     await screen.route(/^file:.*\/pages\/.*\.css$/, route =>
       existsSync(fileURLToPath(route.request().url())) ? route.continue() : route.fulfill({ contentType: 'text/css', body: '' }))

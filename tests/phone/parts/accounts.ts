@@ -1,6 +1,7 @@
 import type { Done, Part, Phone } from '../phone'
 import { Buffer } from 'node:buffer'
 import { WECHAT_FAILURE_CODES } from '../../../src/platform/wechat'
+import { fileName } from './files'
 
 /** Logins, sharing and payment by other makers' apps. */
 export function accounts({ answers, appEvents, windows, files }: Phone): Part {
@@ -31,7 +32,7 @@ export function accounts({ answers, appEvents, windows, files }: Phone): Part {
 
   /** One that was small enough from the start stands in its own address. */
   const readPicture = (address: string) =>
-    address.startsWith('data:') ? Buffer.from(address.slice(address.indexOf(',') + 1), 'base64') : files.get(address)
+    address.startsWith('data:') ? Buffer.from(address.slice(address.indexOf(',') + 1), 'base64') : files.get(fileName(address))
 
   const share = (name: string, done: Done<void>, fail: Done, picture = '') => askWechat(undefined, () => {
     windows.say(name, readPicture(picture))
@@ -42,7 +43,7 @@ export function accounts({ answers, appEvents, windows, files }: Phone): Part {
     id: 'weixin',
     authenticated: true,
     send: ({ title, thumbs, pictures = [] }: { title?: string, thumbs?: string[], pictures?: string[] }, done: Done<void>, fail: Done) =>
-      share(`微信分享：${title ?? '图片'}`, done, fail, (thumbs ?? pictures)[0]?.replace('file://', '')),
+      share(`微信分享：${title ?? '图片'}`, done, fail, (thumbs ?? pictures)[0]),
     openCustomerServiceChat: (_: object, done: Done<void>, fail: Done) => share('微信客服', done, fail),
   }
 

@@ -6,6 +6,9 @@ import { fileURLToPath, pathToFileURL } from 'node:url'
 import sharp from 'sharp'
 import { createEvents } from '../events'
 
+/** The name of one of the app's own files, from its path or its address on this phone. */
+export const fileName = (address: string) => address.replace(/^(?:file:\/\/)?\/?(?=_doc\/)/, '')
+
 /** Pictures, files, and their way to the services. */
 export function files({ answers, bundle, network, events, ...phone }: Phone): Part {
   const album = ['cart', 'class', 'index', 'user'].map(name => pathToFileURL(join(bundle, `static/tabbar/i_${name}_selected.png`)).href)
@@ -16,7 +19,7 @@ export function files({ answers, bundle, network, events, ...phone }: Phone): Pa
   })
 
   async function read(address: string) {
-    const path = address.replace(/^file:\/\/(?=_doc)/, '')
+    const path = fileName(address)
     if (path.startsWith('http'))
       return Buffer.from(await (await network.fetch(path)).arrayBuffer())
     if (path.startsWith('data:'))
@@ -89,7 +92,7 @@ export function files({ answers, bundle, network, events, ...phone }: Phone): Pa
   return {
     plus: {
       io: {
-        convertLocalFileSystemURL: (path: string) => path,
+        convertLocalFileSystemURL: (path: string) => path.replace(/^(?=_doc\/)/, '/'),
         convertAbsoluteFileSystem: (path: string) => path,
         async resolveLocalFileSystemURL(path: string, done: Done, fail?: Done) {
           const content = await read(path).catch(() => undefined)
