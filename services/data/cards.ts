@@ -31,6 +31,8 @@ export interface Card {
   isGift: boolean
   /** Its buyer has the money back. */
   isHandedBack: boolean
+  /** Unix seconds until which a friend may take it. */
+  offeredUntil?: number
   desc: string
   /** How to use it, and further words, plain or HTML. */
   notes: string
@@ -126,7 +128,9 @@ export function demoBalances(storeId: string, now: number): Card[] {
 }
 
 /** Why a card pays for nothing any more; empty while it does. */
-export function cardObstacle({ expire, balance, isHandedBack }: Card, now: Date) {
+export function cardObstacle({ expire, balance, isHandedBack, offeredUntil = 0 }: Card, now: Date) {
+  if (offeredUntil * 1000 > now.getTime())
+    return '赠送中'
   if (isHandedBack)
     return '非使用中'
   if (expire && expire < isoDay(now))

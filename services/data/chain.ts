@@ -1,4 +1,5 @@
 import { createAssists } from './assists'
+import { createCardPack } from './card-pack'
 import { looseCards } from './cards'
 import { createCouponCentre } from './coupon-centre'
 import { createCouponCodes } from './coupon-codes'
@@ -54,6 +55,7 @@ export function createChain(log: (line: string) => void) {
     uploads: createUploads(),
     /** Still nobody's. */
     looseCards: looseCards(log),
+    cardPack: createCardPack(members.all, clock.now()),
     /** The newest version of the app. */
     appVersion: { version_code: 100, version_name: '1.0.0', description: '', force_update_code: 0, interval_days: 7 },
     /** Whether the app is to report what its users do. */

@@ -17,5 +17,6 @@ export const PAYMENT_PICTURES: Record<string, () => string> = {
   'qorapp/icons/pay/cashier.png': badge('computer-fill', '#005A46'),
   'qorapp/icons/pay/bank.png': badge('bank-card-fill', '#D80C18'),
   'qorapp/icons/pay-success.png': seal('check-fill', '#005A46'),
+  'qorapp/icons/pay-fail.png': seal('close-fill', '#D80C18'),
   'qorapp/icons/warning.png': seal('warning-fill', '#E8590C', 190),
 }

@@ -27,8 +27,6 @@ export function cancelCardOrder<Answer>(body: object, options?: CallOptions) {
 
 export const deleteCardOrder = <Answer>(body: object) => requestClient.post<Answer>('api/order/delete', body, cardServiceOptions)
 
-export const sendCard = <Answer>(body: object) => requestClient.post<Answer>('api/card/send', body, cardServiceOptions)
-
 /** The service answers the rows, or an object that holds them. */
 export async function getCardOrderList(body: object, options?: CallOptions) {
   const answer = await requestClient.post<CardOrderListItem[] | { list?: CardOrderListItem[] } | null>('api/order/lists', body, { ...cardServiceOptions, ...options })

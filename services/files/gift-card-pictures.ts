@@ -1,0 +1,46 @@
+import { food, gradient, sign, svg, words } from './draw'
+
+const RED = ['#E5503C', '#B4201A']
+const GREEN = ['#00A078', '#005A46']
+
+function face(name: string, thing: string, [from, to]: string[]) {
+  return () => svg(690, 430, `<defs>${gradient('face', from, to)}</defs><rect width="690" height="430" fill="url(#face)"/>
+  <circle cx="590" cy="400" r="250" fill="#fff" opacity=".09"/><circle cx="470" cy="470" r="190" fill="#fff" opacity=".09"/>
+  ${food(thing, 530, 240, 210)}${sign('leaf-fill', 66, 70, 44, '#fff')}${words('禾岚礼卡', 100, 71, 32, '#fff', 'start')}${words(name, 44, 236, 48, '#fff', 'start')}${words('门店与线上通用', 46, 370, 26, '#fff', 'start')}`)
+}
+
+function badge(text: string, colour: string) {
+  return () => svg(120, 120, `<g transform="rotate(18 60 60)"><circle cx="60" cy="60" r="50" fill="#fff" stroke="${colour}" stroke-width="4"/><circle cx="60" cy="60" r="42" fill="none" stroke="${colour}" stroke-width="1.5" stroke-dasharray="4 4"/>${words(text, 60, 61, 24, colour)}</g>`)
+}
+
+function banner(height: number, title: string, line: string, thing: string) {
+  return () => svg(750, height, `<defs>${gradient('warm', '#F0694A', '#C8321E')}</defs><rect width="750" height="${height}" fill="url(#warm)"/>
+  <circle cx="620" cy="${height / 2}" r="${height * 0.6}" fill="#fff" opacity=".12"/>${food(thing, 600, height / 2, height * 0.7)}${words(title, 44, height * 0.42, 54, '#fff', 'start')}${words(line, 46, height * 0.68, 26, '#FFE9DD', 'start')}`)
+}
+
+/** Those of the gift-card shop, and of cards on their way to a friend. */
+export const GIFT_CARD_PICTURES: Record<string, () => string> = {
+  'xcx/gift-cards/8801.png': face('心意礼卡', 'shopping-bags', GREEN),
+  'xcx/gift-cards/8811.png': face('生日快乐', 'birthday-cake', ['#F28AA5', '#C23B6B']),
+  'xcx/gift-cards/8821.png': face('中秋团圆', 'moon-cake', ['#4A62B8', '#1F2F73']),
+  'xcx/gift-cards/8822.png': face('早安早餐', 'bread', ['#F2A541', '#C8701E']),
+  'xcx/gift-cards/8823.png': face('新春大吉', 'red-envelope', RED),
+  'xcx/gift-cards/8824.png': face('妈妈辛苦了', 'bouquet', ['#E88B7D', '#B9473F']),
+  'xcx/gift-cards/8825.png': face('谢谢老师', 'red-apple', GREEN),
+  'xcx/gift-cards/8826.png': face('新婚快乐', 'ring', RED),
+  'xcx/gift-cards/8827.png': face('乔迁之喜', 'house', ['#3E9BC4', '#1C5D86']),
+  'xcx/gift-cards/8841.png': face('优选礼卡', 'basket', ['#7A6BD0', '#43348F']),
+  'xcx/gift-cards/8899.png': face('赠礼小卡', 'wrapped-gift', ['#D9A441', '#9C6B1C']),
+  'xcx/gift-cards/envelope.png': () => svg(690, 430, `<rect width="690" height="430" fill="#FFF1E6"/>${food('wrapped-gift', 345, 180, 220)}${words('附上祝福，送给微信好友', 345, 354, 34, '#9C4A1C')}`),
+  'xcx/gift-cards/shop-header.png': banner(360, '禾岚礼卡', '把新鲜和心意一起送出', 'wrapped-gift'),
+  'xcx/gift-cards/shop-footer.png': banner(160, '礼卡不兑现', '谨防诈骗，请勿向陌生人购卡', 'shield'),
+  'xcx/gift-cards/block.png': banner(200, '选一张礼卡', '面值任选，随时送达', 'love-letter'),
+  'xcx/gift-cards/banner.png': banner(180, '满500赠10', '赠礼小卡随单送', 'coin'),
+  'qorapp/imgs/electronic-card/isout.png': badge('已过期', '#999999'),
+  'qorapp/imgs/electronic-card/isback.png': badge('已退卡', '#D80C18'),
+  'qorapp/imgs/electronic-card/claimed.png': badge('已领取', '#00A078'),
+  'qorapp/imgs/electronic-card/getted.png': badge('已领取', '#00A078'),
+  'qorapp/imgs/electronic-card/returned.png': badge('已退回', '#999999'),
+  'qorapp/imgs/electronic-card/getback.png': badge('已撤回', '#999999'),
+  'qorapp/imgs/electronic-card/bless_tip.png': () => svg(96, 96, food('love-letter', 48, 48, 88)),
+}

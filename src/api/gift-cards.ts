@@ -1,0 +1,229 @@
+import type { GoodsItem } from './goods'
+import type { ElectronicCardGoodsType, OrderStatus } from '@/constants/order'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+import { cardServiceOptions } from './card'
+
+/** A face value in which a gift card is sold. */
+export interface ElectronicCardSpec {
+  goods_id: Numeric
+  cart_id?: string
+  face_value: Numeric
+  retail_price: Numeric
+  /** Pieces left; none: any number. */
+  quantity?: Numeric | null
+}
+
+export interface ElectronicCardLabel {
+  name?: string
+  short_name?: string
+  active_desc?: string
+}
+
+/** One gift card, as its own page shows it. */
+export interface ElectronicCardGoods {
+  goods_id: Numeric
+  company_id: Numeric
+  name: string
+  desc?: string
+  pic_url?: string
+  pic_url_more?: string[] | null
+  pic_url_share?: string
+  retail_price: Numeric
+  market_price?: Numeric
+  /** Pieces left; none: any number. */
+  quantity?: Numeric | null
+  is_sold_online?: Numeric
+  label?: ElectronicCardLabel | null
+  /** Plain text or HTML. */
+  explain?: { use_mode?: string, use_protocol?: string, privacy_and_security?: string } | null
+  /** The goods itself is among them. */
+  specs_list?: ElectronicCardSpec[] | null
+}
+
+/** A gift card in the lists of the shop: what the goods card shows, and what the purchase sheet sells. */
+export interface ElectronicCardListGoods extends GoodsItem {
+  company_id: Numeric
+  label?: ElectronicCardLabel | null
+  specs_list?: ElectronicCardSpec[] | null
+}
+
+export interface ElectronicCardCategory {
+  topic_category_id?: Numeric
+  category_name?: string
+  /** A `CategoryListStyle`. */
+  css_style?: Numeric
+  pic_url?: string
+  banner_url?: string
+  list?: ElectronicCardListGoods[] | null
+  /** The two columns, under `TopicStyle.VERTICAL_WITH_CATEGORY`. */
+  left_list?: ElectronicCardListGoods[] | null
+  right_list?: ElectronicCardListGoods[] | null
+}
+
+export interface ElectronicCardTopic {
+  topic: {
+    name?: string
+    /** A `TopicStyle`. */
+    css_style?: Numeric
+    bkg_color?: string
+    font_color?: string
+    top_pic_url?: string
+    bottom_pic_url?: string
+    video?: string
+  }
+  category?: ElectronicCardCategory[] | null
+  categories?: ElectronicCardCategory[] | null
+}
+
+/** What is bought, as the cart check, the checkout and the order take it. */
+export interface ElectronicCardCheckoutLine {
+  cart_id: string
+  goods_id: Numeric
+  quantity: number
+}
+
+/** Cards of an order, or of one that is about to be made. */
+export interface ElectronicCardOrderLine {
+  goods_id: Numeric
+  name: string
+  pic_url: string
+  specs_name?: string
+  retail_price?: Numeric
+  quantity?: Numeric
+  /** Pieces, of a gift in the checkout. */
+  free_stock?: Numeric
+  type?: ElectronicCardGoodsType | number
+}
+
+/** What the cart check answers, with the company that sells. */
+export interface ElectronicCardCheckoutData {
+  company_id: Numeric
+  store_id?: Numeric
+  virtual_goods?: {
+    goods_list?: ElectronicCardOrderLine[] | null
+    free_sale_list?: ElectronicCardOrderLine[] | null
+    /** Whether the order reaches what its gifts ask for. */
+    bill?: { is_standard?: boolean } | null
+  }[] | null
+  real_amount?: Numeric
+  order_type?: Numeric
+}
+
+export interface ElectronicCardOrderDetail {
+  order_id: Numeric
+  code?: string
+  status: { code: OrderStatus, name: string, tip?: string }
+  /** Unix seconds. */
+  created_time?: Numeric
+  goods_list?: ElectronicCardOrderLine[] | null
+  goods_total_num?: Numeric
+  total_goods_amount?: Numeric
+  discount_amount?: Numeric
+  real_amount?: Numeric
+  /** How it is paid, ready to read. */
+  currency?: string
+  status_pay?: Numeric
+  status_cancel?: Numeric
+  status_deleted?: Numeric
+  status_invoice?: Numeric
+  status_card?: Numeric
+  is_support_gift?: Numeric
+  company_id?: Numeric
+  store_id?: Numeric
+}
+
+/** A gift card that the member has. */
+export interface ElectronicCardPackItem {
+  card_id: Numeric
+  /** Its id among the stored-value cards. */
+  bind_id: Numeric
+  card_name: string
+  card_bag_image: string
+  pic_url: string
+  pic_url_share: string
+  company_id: Numeric
+  /** `once` 0: for many orders. `expire`: ready to read. */
+  card_voucher: { once?: Numeric, expire: string }
+  expired_status: Numeric
+  cancel_card_status: Numeric
+  is_promotion_gift: Numeric
+  send_status_btn: Numeric
+}
+
+/** A gift card that the member sent to a friend. Times are ready to read. */
+export interface ElectronicCardGiftRecord {
+  card_id: Numeric
+  card_name: string
+  pic_url: string
+  /** A `GiftStatus`. */
+  gift_status: Numeric
+  gift_time_format: string
+  gift_limit_time_format: string
+  get_nickname: string
+  withdraw_status_btn: Numeric
+}
+
+/** A gift, as the friend sees it. */
+export interface ElectronicCardShareInfo {
+  avatar: string
+  gift_nickname: string
+  blessings: string
+  card_url: string
+  card_name: string
+  /** Why it can't be taken; without a message it can. */
+  error_data: { error_code: Numeric, error_msg: string }
+}
+
+const post = <Answer>(path: string, body: object, options?: CallOptions) => requestClient.post<Answer>(path, body, { ...cardServiceOptions, ...options })
+
+/** The shop and the company that a scanned code stands for. */
+export function decodeCardScene(scene: string, options?: CallOptions) {
+  return post<{ topic_id?: Numeric, company_id?: Numeric }>('api/voucher/scenedecode/', { scene }, options)
+}
+
+export function getCardTopic(body: { topic_id: string, company_id: Numeric, city: string }, options?: CallOptions) {
+  return post<ElectronicCardTopic>('api/topic/index', body, options)
+}
+
+export function getCardGoods(body: { company_id: Numeric, goods_id: string }, options?: CallOptions) {
+  return post<ElectronicCardGoods>('api/goods/detail', body, options)
+}
+
+/** The rules of a company's gift cards. */
+export function getElectronicCardData(company_id: string, options?: CallOptions) {
+  return post<{ card_rule?: string | null }>('api/index/getcarddata', { company_id }, options)
+}
+
+interface NewCardOrder {
+  company_id: Numeric
+  mobile: string
+  currency: number
+  consignee?: string
+  list: ElectronicCardCheckoutLine[]
+  is_card_order: 1
+  channel_id?: string
+}
+
+export const addCardOrder = (body: NewCardOrder) => post<{ order_id: Numeric }>('api/order/add', body)
+
+interface PackPage { status: string, page: number, count: number, notBoundTab: number }
+
+export function getCardPack<Row extends ElectronicCardPackItem | ElectronicCardGiftRecord>(body: PackPage, options?: CallOptions) {
+  return post<Row[] | null>('api/card/list', body, options)
+}
+
+export const withdrawCardGift = (card_id: Numeric) => post<unknown>('api/card/withdraw', { card_id })
+
+/** The times of a gift are Unix seconds. */
+interface GiftTimes<Time = number> { gift_time: Time, gift_limit_time: Time }
+
+/** Answers the token with which a friend takes the card. */
+export const sendGiftCard = (body: { card_id: string, blessings: string } & GiftTimes) => post<string>('api/card/send', body)
+
+export function getCardGift(body: { original_uid: string, card_id: string } & GiftTimes<string>, options?: CallOptions) {
+  return post<ElectronicCardShareInfo>('api/card/sharePage', body, options)
+}
+
+export const receiveCardGift = (body: { original_uid: string, send_token: string }) => post<unknown>('api/card/receive', body)
