@@ -41,10 +41,11 @@ export function newMailbox(): Mailbox {
   }
 }
 
-let lastId = 5000
+const FIRST_ID = 5001
 
 export function tellMember({ mailbox }: Pick<Member, 'mailbox'>, kind: MessageKind, message: Omit<Message, 'id'>) {
-  mailbox.messages[kind].unshift({ id: ++lastId, ...message })
+  const id = FIRST_ID + Object.values(mailbox.messages).flat().length
+  mailbox.messages[kind].unshift({ id, ...message })
   mailbox.unread.add(kind)
 }
 

@@ -39,8 +39,9 @@ export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1 | s
   return userCenterClient.post<Answer>('api/user/isshow', body, { showError: false })
 }
 
-export function getIsHaveUnread() {
-  return userCenterClient.post<{ is_have_unread: number }>('/api/message/ishaveunread', undefined, { tellNoAnswer: false })
+/** By default a question in passing: no answer is no news. */
+export function getIsHaveUnread(options: CallOptions = { tellNoAnswer: false }) {
+  return userCenterClient.post<{ is_have_unread: number }>('/api/message/ishaveunread', undefined, options)
 }
 
 /** Templates of the mini program's subscription messages. */

@@ -1,0 +1,37 @@
+import type { ComplaintSubmission } from '@/api'
+import type { OrderListItem } from '@/api/order-records'
+import { STRICT_MOBILE_PATTERN } from '@/utils/format'
+
+/** What the customer fills in, by itself or by choosing an order. */
+export type ComplaintFields = Omit<ComplaintSubmission, 'type' | 'category' | 'images'>
+
+/** What an order brings along. */
+type OrderFields = Omit<ComplaintFields, 'appeal_type' | 'describe' | 'customer_name'>
+
+export const NO_ORDER: OrderFields = { order_id: '', order_code: '', store_id: '', store_name: '', store_number: '', arrival_time: '', contact_number: '' }
+
+export const emptyComplaint = (): ComplaintFields => ({ ...NO_ORDER, appeal_type: '', describe: '', customer_name: '' })
+
+/** A number with hidden digits could not be sent: the one that stands there stays. */
+export function fieldsOfOrder({ order_id, pay_code, store, status, mobile }: OrderListItem, contactNumber: string): OrderFields {
+  return {
+    order_id: String(order_id),
+    order_code: pay_code ?? '',
+    store_id: String(store?.store_id ?? ''),
+    store_name: store?.name ?? '',
+    store_number: store?.mobile ?? '',
+    arrival_time: status.created_time ?? '',
+    contact_number: mobile && STRICT_MOBILE_PATTERN.test(mobile) ? mobile : contactNumber,
+  }
+}
+
+/** What still keeps the complaint from being sent. */
+export function findMistake({ describe, appeal_type, contact_number }: ComplaintFields) {
+  if (!describe)
+    return '请填写描述内容'
+  if (!appeal_type)
+    return '请选择【我的诉求】'
+  if (!contact_number)
+    return '请填写联系电话'
+  return STRICT_MOBILE_PATTERN.test(contact_number) ? undefined : '联系电话格式错误'
+}

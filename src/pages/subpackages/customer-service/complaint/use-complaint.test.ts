@@ -1,0 +1,73 @@
+import type { ComplaintFields } from './complaint-fields'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../../tests/host'
+import { emptyComplaint, fieldsOfOrder, findMistake } from './complaint-fields'
+
+const services = await startServices()
+const [member] = services.chain.members.all
+const COMPLAIN = 'api/feedback/complain'
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(services.stop)
+
+async function openForm() {
+  const host = createHost({ services, page: 'pages/subpackages/customer-service/complaint' })
+  const { useComplaint } = await import('./use-complaint')
+  const { result } = await mountHook(useComplaint)
+  await enterStore(services, undefined, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: '', score: 0, avatar: '' })
+  const toasts = () => host.ui.toasts.map(({ title }) => title.replaceAll('\n', ''))
+  const sent = () => services.callsTo(COMPLAIN).map(({ body }) => body)
+  return { ...result, toasts, sent }
+}
+
+it('names the first mistake, and takes only numbers that the networks have given out', () => {
+  const mistakeOf = (change: Partial<ComplaintFields>) =>
+    findMistake({ ...emptyComplaint(), describe: '迟到了', appeal_type: '3', contact_number: '13800000001', ...change })
+  expect([mistakeOf({ describe: '', appeal_type: '' }), mistakeOf({ appeal_type: '', contact_number: '' }), mistakeOf({ contact_number: '' })])
+    .toEqual(['请填写描述内容', '请选择【我的诉求】', '请填写联系电话'])
+  for (const contact_number of ['1380000000', '138000000011', '14200000000', '15400000000', '16100000000', '17900000000', '19400000000'])
+    expect(mistakeOf({ contact_number }), contact_number).toBe('联系电话格式错误')
+  expect(mistakeOf({ contact_number: '19900000000' })).toBeUndefined()
+})
+
+it('keeps the number that was typed where an order shows only a part of it', () => {
+  const order = { order_id: 1, order_type: 1, type: 1, created_time_sort: 0, status: { code: '70', name: '' }, mobile: '138****0001' }
+  expect(fieldsOfOrder(order, '13900000009').contact_number).toBe('13900000009')
+})
+
+it('suggests the newest order, but not over a number that was typed before it came', async () => {
+  const { form } = await openForm()
+  form.contact_number = '13900000009'
+  await vi.waitFor(() => expect(form).toMatchObject({ order_id: '20260002', store_id: '1001', contact_number: '13900000009' }))
+})
+
+it('names no store by its number when another name was typed over it', async () => {
+  const { form, chooseOrder, chooseStore, writeStore, submit, sent } = await openForm()
+  await vi.waitFor(() => expect(form.order_id).not.toBe(''))
+  chooseOrder()
+  chooseStore({ store_id: '1003', name: '禾岚五缘湾店', mobile: '4008001003' })
+  writeStore('路口的那家')
+  Object.assign(form, { describe: '迟到了', appeal_type: '3', contact_number: '13800000001' })
+  await submit(async () => undefined)
+  expect(sent()).toMatchObject([{ store_name: '路口的那家', store_number: '', store_id: '1001', order_id: '', images: [] }])
+})
+
+it('sends nothing without its photos, says so, and sends it once when they have arrived', async () => {
+  const { form, submit, sent, toasts } = await openForm()
+  await vi.waitFor(() => expect(form.order_id).not.toBe(''))
+  Object.assign(form, { describe: '迟到了', appeal_type: '3' })
+  await submit(() => Promise.reject(new Error('上传失败')))
+  expect([sent(), toasts()]).toEqual([[], ['提交失败，请稍后重试']])
+
+  const uploadProofs = async () => ['http://x/1.png']
+  await Promise.all([submit(uploadProofs), submit(uploadProofs)])
+  await submit(uploadProofs)
+  expect(sent()).toMatchObject([{ images: ['http://x/1.png'] }])
+})

@@ -1,0 +1,84 @@
+import type { ComplaintFields } from './complaint-fields'
+import type { ComplaintStoreOption } from '@/api'
+import type { OrderListItem } from '@/api/order-records'
+import { reactive, watch } from 'vue'
+import { getOrderList, submitComplaint } from '@/api'
+import { queueToast } from '@/constants/common'
+import { OrderType } from '@/constants/order'
+import { usePageLogin } from '@/hooks/use-member-page'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { useSubmit } from '@/hooks/use-submit'
+import { getCustomer } from '@/store/shopping-context'
+import { emptyComplaint, fieldsOfOrder, findMistake, NO_ORDER } from './complaint-fields'
+
+type UploadProofs = () => Promise<string[] | undefined>
+
+/** A complaint as its writer fills it in. It is about the newest order, until they say otherwise. */
+export function useComplaint() {
+  const { loginPop, isMember, handleLogin } = usePageLogin()
+  const { storeId } = useStoreInfo()
+  const page = usePageMoves()
+  const form = reactive(emptyComplaint())
+
+  const orders = usePagedList<OrderListItem>({
+    queryKey: ['complaint-orders', getCustomer()],
+    enabled: isMember,
+    reloadsOnReturn: false,
+    gcTime: 0,
+    fetchPage: async (page, count, options) => ({
+      list: await getOrderList({ page, count, status_select: '0', type: OrderType.INSTANT_DELIVERY }, { ...options, showError: false }) ?? [],
+    }),
+  })
+  watch(() => orders.pageParams.value.isError, isError => isError && queueToast('获取订单数据失败，请稍后重试'))
+  watch(() => orders.listData.value.at(0), newest => newest && suggestOrder(newest), { once: true })
+
+  /** Nothing that was typed while it was on its way gets lost. */
+  function suggestOrder(order: OrderListItem) {
+    const { store_name, arrival_time, contact_number } = form
+    if (store_name || arrival_time)
+      return
+    chooseOrder(order)
+    form.contact_number = contact_number || form.contact_number
+  }
+
+  function chooseOrder(order?: OrderListItem) {
+    Object.assign(form, order ? fieldsOfOrder(order, form.contact_number) : NO_ORDER)
+  }
+
+  function chooseStore({ store_id, name, mobile = '' }: ComplaintStoreOption) {
+    Object.assign(form, { store_id, store_name: name, store_number: mobile })
+  }
+
+  /** A name that was typed stands for no store that the chain would know. */
+  function writeStore(name: string) {
+    if (name !== form.store_name)
+      chooseStore({ store_id: '', name })
+  }
+
+  const { submit: send, isSending } = useSubmit(async ({ fields, uploadProofs }: { fields: ComplaintFields, uploadProofs: UploadProofs }) => {
+    try {
+      const images = await uploadProofs() ?? []
+      await submitComplaint({ ...fields, type: '', category: '', images })
+    }
+    catch (error) {
+      queueToast('提交失败，请稍后重试')
+      throw error
+    }
+  }, () => {
+    queueToast('投诉提交成功')
+    page.replaceBy('/pages/subpackages/customer-service/records', { after: 1500 })
+  })
+
+  async function submit(uploadProofs: UploadProofs) {
+    if (!isMember.value)
+      return handleLogin()
+    const mistake = findMistake(form)
+    if (mistake)
+      return queueToast(mistake)
+    await send({ fields: { ...form, store_id: form.store_id || storeId.value }, uploadProofs })
+  }
+
+  return { loginPop, form, orders, chooseOrder, chooseStore, writeStore, isSending, submit }
+}

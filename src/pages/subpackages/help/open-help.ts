@@ -1,0 +1,10 @@
+import type { HelpEntry } from '@/api'
+import { openPage } from '@/utils/navigation'
+import { pageUrl } from '@/utils/page-options'
+
+/** A row among articles may lead to further ones: it has a title in place of a name. */
+export function openList({ id, name, title, is_exist_category }: HelpEntry) {
+  openPage(pageUrl('/pages/subpackages/help/list', { id: id ?? '', name: name ?? title, isExistCategory: is_exist_category ?? 0 }))
+}
+
+export const openArticle = ({ id, title }: HelpEntry) => void openPage(pageUrl('/pages/subpackages/help/detail', { id: id ?? '', name: title }))

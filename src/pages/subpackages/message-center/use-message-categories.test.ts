@@ -1,0 +1,35 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../tests/host'
+
+const services = await startServices()
+const [member, newcomer] = services.chain.members.all
+const READ = 'api/message/read'
+
+beforeEach(() => {
+  services.received.length = 0
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(services.stop)
+
+it('says that all is read only when it is', async () => {
+  const tap = async (customer: typeof member) => {
+    const host = createHost({ services, page: 'pages/subpackages/message-center/index' })
+    const { useMessageCategories } = await import('./use-message-categories')
+    const { result } = await mountHook(useMessageCategories)
+    await enterStore(services, undefined, customer)
+    await result.clearAllUnread()
+    // One toast waits for the last.
+    return vi.waitFor(() => {
+      expect(host.ui.toasts).toHaveLength(1)
+      return host.ui.toasts[0].title
+    }, 5000)
+  }
+  expect(await tap(newcomer)).toBe('暂无未读消息')
+  expect(services.callsTo(READ)).toEqual([])
+
+  services.fail('user-centre', READ, { kind: 'refusal', errno: '1', errmsg: '稍后再试' }, 1)
+  expect(await tap(member)).toBe('稍后再试')
+  expect(await tap(member)).toBe('已将所有消息标为已读')
+  expect(member.mailbox.unread.size).toBe(0)
+})

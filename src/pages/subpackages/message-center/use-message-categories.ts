@@ -1,0 +1,37 @@
+import type { MessageCategory } from '@/api'
+import { getIsHaveUnread, getMessageCategories, markMessagesRead } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useLogin } from '@/hooks/use-login'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { isSet } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+
+/** The kinds of message, each with its newest one, and whether they hold something unread. */
+export function useMessageCategories() {
+  const { isMember } = useLogin()
+  const queryKey = ['message-categories']
+  const list = usePagedList<MessageCategory>({
+    queryKey,
+    enabled: isMember,
+    fetchPage: async (_page, _count, options) => ({ list: await getMessageCategories(options) ?? [] }),
+    getNextPage: () => undefined,
+  })
+
+  const once = oneAtATime()
+
+  const clearAllUnread = () => once('clear', async () => {
+    try {
+      const { is_have_unread } = await getIsHaveUnread({})
+      if (!isSet(is_have_unread))
+        return queueToast('暂无未读消息')
+      await markMessagesRead(0)
+    }
+    catch (error) {
+      return console.error(error)
+    }
+    await list.refetch()
+    queueToast('已将所有消息标为已读')
+  })
+
+  return { isMember, queryKey, list, clearAllUnread }
+}
