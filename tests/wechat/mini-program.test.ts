@@ -16,7 +16,7 @@ onPhone('opens every page', async ({ app, phone }) => {
   for (const page of allPages().filter(page => !FOLLOWING.includes(page))) {
     await phone.call('reLaunch', { url: `/${withQuery(page)}` })
     await app.seePage(page)
-    await vi.waitFor(async () => expect(await app.page().locator('text, rich-text, img, iframe, map').count(), page).toBeGreaterThan(0), 5000)
+    await vi.waitFor(async () => expect(await app.page().locator('text, rich-text, img, iframe, map, input').count(), page).toBeGreaterThan(0), 5000)
     expect(app.problems(), page).toEqual([])
   }
 }, 600_000)
