@@ -114,7 +114,7 @@ export function useAssistActivity() {
 
   /** `showWhenDone`: the page is about the invitation. Others only tell a friend how the help went. */
   function getAssistActivityDetail(boostInviteId: string | number, showWhenDone = true, inviterUid?: string) {
-    state.value = 'loading'
+    state.value = boostInviteId ? 'loading' : 'empty'
     load(boostInviteId, showWhenDone, inviterUid)
   }
 

@@ -9,6 +9,7 @@ import { useStoreInfo } from '@/hooks/use-store-info'
 import { isApp } from '@/platform/build'
 import { useUserStore } from '@/store/modules/user'
 import { trackEvent } from '@/store/track-event'
+import { refreshCoupons } from '@/utils/coupon-lists'
 import { usePageOptions } from '@/utils/page-options'
 import { queryClient } from '@/utils/query-client'
 import { shareMiniProgramToChat } from '@/utils/wechat-share'
@@ -44,6 +45,8 @@ export function useInvite() {
   watch(invite, (loaded, former) => {
     if (loaded && !former)
       introduce(loaded)
+    else if (loaded?.real_assistants_num !== former?.real_assistants_num)
+      refreshCoupons()
     if (loaded && !isApp)
       offerShareMenu(loaded)
   })
