@@ -29,6 +29,7 @@ import { POINTS_PICTURES } from './points-pictures'
 import { QUALITY_SHOW_PICTURES } from './quality-show-pictures'
 import { rankingBanner, rankingHeader } from './ranking-pictures'
 import { REVIEW_PICTURES, reviewPicture } from './review-pictures'
+import { SCENE_PICTURES } from './scene-pictures'
 import { SERVICE_PICTURES } from './service-pictures'
 import { SHARED_PICTURES } from './shared-pictures'
 import { SHARING_PICTURES } from './sharing-pictures'
@@ -94,6 +95,7 @@ const PICTURES = {
   ...QUALITY_SHOW_PICTURES,
   ...POINTS_PICTURES,
   ...TASTE_TEST_PICTURES,
+  ...SCENE_PICTURES,
   ...SERVICE_PICTURES,
   ...PARTNER_PICTURES,
   ...ACCOUNT_PICTURES,

@@ -34,6 +34,7 @@ import { questionnaireCalls } from './questionnaires'
 import { rankingCalls } from './rankings'
 import { redPacketCalls } from './red-packets'
 import { reviewCalls } from './reviews'
+import { sceneGuideCalls } from './scene-guide'
 import { searchCalls } from './search'
 import { startCalls } from './start'
 import { storeVisitCalls } from './store-visit'
@@ -58,6 +59,7 @@ export const storeCalls: Calls = {
   ...rankingCalls,
   ...reviewCalls,
   ...evaluationCalls,
+  ...sceneGuideCalls,
   ...searchCalls,
   ...appendOrderCalls,
   ...offerCalls,

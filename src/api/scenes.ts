@@ -1,0 +1,76 @@
+import type { GoodsItem } from './goods'
+import type { DeliveryType } from '@/constants/delivery'
+import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
+import { requestClient } from '@/utils/request/request'
+
+interface StoreFields {
+  store_id: string
+  delivery_type: DeliveryType
+}
+
+interface Named {
+  id: Numeric
+  name: string
+}
+
+export interface SceneCategory extends Named {
+  children?: Named[] | null
+}
+
+/** A kind of occasion to shop for. */
+export interface Scene extends Named {
+  /** Without one it is not offered. */
+  image?: string
+  bg_colour?: string
+  banner_url?: string
+}
+
+export interface SceneCategories {
+  depth_one: Scene[]
+  /** Of the scene that was asked for. */
+  category?: SceneCategory[] | null
+}
+
+export function getSceneCategories(body: StoreFields & { id: string }, options?: CallOptions) {
+  return requestClient.post<SceneCategories>('api/scence/category', body, options)
+}
+
+/** A shopping list for an occasion. */
+export interface SceneTopic {
+  topic_id: Numeric
+  name: string
+  top_pic_url?: string
+  menu_price?: Numeric
+  topic_desc?: string
+}
+
+export interface SceneTopics {
+  recommand_topic?: SceneTopic[] | null
+  more_recommand_topic?: SceneTopic[] | null
+}
+
+export function getSceneTopics(body: StoreFields & { id: string }, options?: CallOptions) {
+  return requestClient.post<SceneTopics>('/api/scence/topic', body, options)
+}
+
+export interface SceneGoods extends Omit<GoodsItem, 'goods_quantity'> {
+  /** What there is of it; none: it is not known. */
+  goods_quantity?: { cart_num?: Numeric, is_lack?: Numeric, goods_quantity?: Numeric } | null
+  /** Part of what is proposed, with so many pieces. */
+  is_recommend?: Numeric
+  recommend_count?: Numeric
+}
+
+export interface SceneGoodsGroup extends Named {
+  goods: SceneGoods[]
+}
+
+export interface SceneGoodsList {
+  goods?: SceneGoodsGroup[] | null
+  tag_list?: string[] | null
+}
+
+export function getScenceGoods(body: StoreFields & { topic_id: string, tag?: string }, options?: CallOptions) {
+  return requestClient.post<SceneGoodsList>('api/scence/goods', body, options)
+}

@@ -1,0 +1,62 @@
+import type { Scene } from '@/api'
+import { computed, ref, watch } from 'vue'
+import { getSceneCategories } from '@/api'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { getShoppingContext } from '@/store/shopping-context'
+import { isSameId } from '@/utils/numeric'
+
+const DEFAULT_GROUND = '#F1F9F4'
+
+const groundOf = (colour?: string) => colour ? `#${colour.replace('#', '')}` : DEFAULT_GROUND
+
+/** The scenes to shop for, and where the customer is among them. */
+export function useScene(getFirstId: () => string | undefined) {
+  const { storeId, deliveryType } = useStoreInfo()
+  const tappedId = ref<string>()
+  const sceneId = computed(() => tappedId.value ?? getFirstId() ?? '')
+  const categoryId = ref('')
+  const childId = ref('')
+
+  const { answer, isFormer, state, retry } = useStoreAnswer({
+    queryKey: () => ['/api/scence/category', { id: sceneId.value, storeId: storeId.value, deliveryType: deliveryType.value }],
+    ask: call => getSceneCategories({ id: sceneId.value, store_id: storeId.value, delivery_type: deliveryType.value }, call),
+    enabled: () => Boolean(sceneId.value),
+    keepsAnswer: true,
+  })
+
+  const scenes = computed(() => (answer.value?.depth_one ?? []).filter(({ image }) => image))
+  const scene = computed<Scene | undefined>(() => answer.value?.depth_one.find(({ id }) => isSameId(id, sceneId.value)))
+  const categories = computed(() => answer.value?.category ?? [])
+
+  function chooseCategory(id: string, child?: string) {
+    const category = categories.value.find(one => isSameId(one.id, id))
+    categoryId.value = id
+    childId.value = child ?? String(category?.children?.[0]?.id ?? '')
+  }
+
+  const chooseScene = ({ id }: Scene) => void (tappedId.value = String(id))
+
+  let begunFor = ''
+  watch([answer, isFormer], () => {
+    if (!answer.value || isFormer.value)
+      return
+    if (!scene.value) {
+      if (scenes.value.length)
+        chooseScene(scenes.value[0])
+      return
+    }
+    // A later answer to the same question leaves the customer where they are, as far as that is still there.
+    const place = `${getShoppingContext()} ${sceneId.value}`
+    if (begunFor === place && categories.value.some(({ id }) => isSameId(id, categoryId.value)))
+      return
+    begunFor = place
+    chooseCategory(String(categories.value[0]?.id ?? ''))
+  }, { immediate: true })
+
+  watch(() => scene.value?.name, title => title && uni.setNavigationBarTitle({ title, fail: () => {} }), { immediate: true })
+  const ground = computed(() => groundOf(scene.value?.bg_colour))
+  watch(ground, backgroundColor => uni.setNavigationBarColor({ frontColor: '#000000', backgroundColor, fail: () => {} }), { immediate: true })
+
+  return { sceneId, scenes, scene, categories, categoryId, childId, topicCategory: computed(() => childId.value || categoryId.value), ground, state, retry, chooseScene, chooseCategory }
+}

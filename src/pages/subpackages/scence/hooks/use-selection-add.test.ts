@@ -1,0 +1,44 @@
+import type { SelectedGoods } from '../selection'
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+const { goods } = services.chain
+beforeEach(services.heal)
+afterAll(services.stop)
+
+const pick = (name: string, count: number): SelectedGoods => ({ id: goods.byName(name)!.goods_id, name, count, totalPrice: '0' })
+
+async function openSheet() {
+  const { ui } = createHost({ services, page: 'pages/subpackages/scence/index' })
+  const { useSelectionAdd } = await import('./use-selection-add')
+  const { toastQueue } = await import('@/constants/common')
+  const onDone = vi.fn()
+  const { result: flow } = await mountHook(() => useSelectionAdd(onDone))
+  const member = await enterStore(services)
+  member.cart = []
+  const open = vi.fn()
+  flow.selection.value = { open }
+  const inCart = () => member.cart.map(({ goods_id, num }) => [goods_id, num])
+  const toasts = () => [...ui.toasts, ...toastQueue.queue].map(({ title }) => title.replaceAll('\n', ''))
+  return { flow, open, onDone, inCart, toasts }
+}
+
+it('adds what there is of a goods, once for two taps', async () => {
+  const { flow, onDone, inCart, toasts } = await openSheet()
+  const yoghurt = pick('无糖希腊酸奶 150g', 5)
+  await Promise.all([flow.start([yoghurt]), flow.start([yoghurt])])
+  expect([inCart(), onDone.mock.calls.length]).toEqual([[[yoghurt.id, goods.byId(yoghurt.id)!.stock]], 1])
+  expect(toasts()[0]).toContain('无糖希腊酸奶...')
+})
+
+it('takes from the goods at its usual price what a cheaper batch lacks', async () => {
+  const { flow, open, inCart } = await openSheet()
+  const toast = pick('北海道吐司 400g', 10)
+  await flow.start([toast])
+  const [[batch]] = open.mock.calls[0]
+  expect(batch).toMatchObject({ goods_id: `${toast.id}9`, userCount: 10 })
+  await flow.takeChoices({ [batch.goods_id]: { ...batch, properties: [] } })
+  expect(inCart().sort()).toEqual([[toast.id, 2], [`${toast.id}9`, 8]])
+})

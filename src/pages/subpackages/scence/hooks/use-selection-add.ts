@@ -1,0 +1,100 @@
+import type { SelectedGoods } from '../selection'
+import type { GoodsDetail } from '@/api/goods-detail'
+import type { BatchChoices } from '@/hooks/use-batch-add-flow'
+import type { BatchAddEntry } from '@/utils/batch-add'
+import { queueToast } from '@/constants/common'
+import { useBatchAddFlow } from '@/hooks/use-batch-add-flow'
+import { useGoodsLazyQuery } from '@/hooks/use-goods-lazy-query'
+import { createBatchAddEntry, getNewGoodsInfo, isSpecialBatch } from '@/utils/batch-add'
+import { toNumber } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+
+type ChosenGoods = BatchChoices[string]
+
+const shorten = (name = '', length: number) => name.length > length ? `${name.slice(0, length)}...` : name
+
+function isAbout({ goods_id, temporary_goods }: GoodsDetail, id: string) {
+  return goods_id === id || Boolean(temporary_goods?.some(batch => batch.goods_id === id))
+}
+
+/** Pieces of a batch that are not in the cart yet. */
+function piecesLeft({ goods_quantity, quantity, cart_num }: GoodsDetail) {
+  return Math.max(goods_quantity == null ? toNumber(quantity) - toNumber(cart_num) : toNumber(goods_quantity), 0)
+}
+
+/** Puts what was picked into the cart, as far as it can be had. */
+export function useSelectionAdd(onDone: () => void) {
+  const [fetchGoods] = useGoodsLazyQuery()
+  const startAlone = oneAtATime()
+  let selection: SelectedGoods[] = []
+  /** By the id under which the goods came back. */
+  let wanted = new Map<string, number>()
+
+  function createEntries(goods: GoodsDetail[]) {
+    wanted = new Map()
+    return selection.flatMap(({ id, name, count }) => {
+      const detail = goods.find(one => isAbout(one, id))
+      if (!detail) {
+        queueToast(`${name}不存在`)
+        return []
+      }
+      const { canAddQuantity, isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods: detail })
+      const pieces = Math.min(count, Math.max(canAddQuantity, 0))
+      if (pieces < count && !isSpecialBatch(detail))
+        queueToast(`${shorten(name, 6)}${isOutOfStock && !isOverLimit ? '库存不足，将按剩余库存数量加购' : '超出限购数量，将按限购数量加购'}`)
+      // What a batch lacks comes from the goods at its usual price.
+      wanted.set(detail.goods_id, isSpecialBatch(detail) ? count : pieces)
+      return createBatchAddEntry(detail, pieces)
+    })
+  }
+
+  function countOf({ goods_id }: GoodsDetail) {
+    const count = wanted.get(goods_id)
+    if (count === undefined)
+      throw new Error('没有找到需要选规格的商品对应的选择数量')
+    return count
+  }
+
+  async function toEntries(chosen: ChosenGoods) {
+    const { goods_id, userCount, properties, temporary_goods } = chosen
+    const missing = userCount - piecesLeft(chosen)
+    const usual = isSpecialBatch(chosen) && missing > 0 ? temporary_goods?.find(batch => batch.goods_id !== goods_id) : undefined
+    if (!usual)
+      return { goods: chosen, entries: [take(chosen, userCount, chosen)] }
+    const goods = await fetchGoods(usual.goods_id)
+    const batch = { ...createBatchAddEntry(chosen, piecesLeft(chosen), properties), originalPrice: String(goods.retail_price ?? '') }
+    return { goods, entries: [take(goods, missing, chosen), batch] }
+  }
+
+  function take(goods: GoodsDetail, count: number, { properties }: ChosenGoods) {
+    const entry = createBatchAddEntry(goods, count, properties)
+    return { ...entry, count: Math.min(count, Math.max(entry.canAddQuantity, 0)) }
+  }
+
+  async function applyChoices(entries: BatchAddEntry[], choices: BatchChoices) {
+    const taken = await Promise.all(entries.map(async entry => choices[entry.id] ? toEntries(choices[entry.id]) : { entries: [entry] }))
+    for (const { goods } of taken.filter(one => 'goods' in one)) {
+      const { isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods })
+      if (isOutOfStock)
+        queueToast(`${shorten(goods.name, 14)}库存不足，无法加购`)
+      else if (isOverLimit)
+        queueToast(`${goods.name}达到上限，无法加购`)
+    }
+    return taken.flatMap(one => one.entries)
+  }
+
+  const flow = useBatchAddFlow({
+    createEntries,
+    applyChoices,
+    countOf,
+    words: { unavailable: '没有可加购商品', soldOut: '已选商品库存不足', noneLeft: '没有需要加购的商品', added: '商品加购成功' },
+    onDone,
+  })
+
+  const start = (picked: SelectedGoods[]) => startAlone('start', () => {
+    selection = picked
+    return flow.start(picked.map(({ id }) => id))
+  })
+
+  return { ...flow, start }
+}

@@ -1,0 +1,47 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, letCallsEnd, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+beforeEach(services.heal)
+afterAll(services.stop)
+
+/** Two tags, the first for two people. */
+const HOT_POT = '5901'
+
+async function openTopic() {
+  createHost({ services, page: 'pages/subpackages/scence/index' })
+  const { useTopicSelection } = await import('./use-topic-selection')
+  const tellEmpty = vi.fn()
+  const { result: topic } = await mountHook(() => useTopicSelection(HOT_POT, tellEmpty))
+  await enterStore(services)
+  const counts = () => topic.selection.value.map(({ count }) => count)
+  return { topic, tellEmpty, counts }
+}
+
+it('begins with what the first tag proposes, and keeps the choice under each tag', async () => {
+  const { topic, counts } = await openTopic()
+  await vi.waitFor(() => expect([topic.tag.value, counts()]).toEqual(['两人份', [1, 2, 1, 1, 3]]))
+  const [{ id }] = topic.selection.value
+  topic.setCount(id, 0)
+  expect(counts()).toEqual([2, 1, 1, 3])
+
+  // A later answer with another stock takes nothing away.
+  services.chain.goods.byId(id)!.stock--
+  await topic.reload()
+  expect(counts()).toEqual([2, 1, 1, 3])
+
+  topic.chooseTag('四人份')
+  await vi.waitFor(() => expect(counts()).toHaveLength(7))
+  topic.chooseTag('两人份')
+  await vi.waitFor(() => expect(counts()).toEqual([2, 1, 1, 3]))
+  topic.chooseTag('两人份')
+  await vi.waitFor(() => expect([topic.tag.value, counts()]).toEqual([null, []]))
+})
+
+it('tells that a topic has no goods', async () => {
+  services.fail('store', 'api/scence/goods', { kind: 'answer', data: { goods: [], tag_list: [] } })
+  const { tellEmpty } = await openTopic()
+  await vi.waitFor(() => expect(tellEmpty).toHaveBeenCalled())
+  await letCallsEnd()
+})

@@ -1,0 +1,18 @@
+import { journey } from './journey'
+
+journey('buys all that a meal needs from the home tab', async ({ app }) => {
+  await app.open()
+  await app.logIn()
+  await app.seeBadge('购物车', 2)
+  await app.tap('一人食')
+  await app.seePage('pages/subpackages/scence/index')
+  await app.tap('葱油鸡配青菜')
+  await app.tap('加入购物车')
+  await app.tap('斩大块')
+  await app.tap('确认')
+  // What is in the cart already is asked about.
+  await app.tap('继续加购')
+  await app.seeToast('商品加购成功')
+  await app.back()
+  await app.seeBadge('购物车', 5)
+})
