@@ -4,7 +4,7 @@ journey('buys all that a meal needs from the home tab', async ({ app }) => {
   await app.open()
   await app.logIn()
   await app.seeBadge('购物车', 2)
-  await app.tap('一人食')
+  await app.page().locator('.module', { hasText: '省心餐桌' }).locator('.module-entry').first().click()
   await app.seePage('pages/subpackages/scence/index')
   await app.tap('葱油鸡配青菜')
   await app.tap('加入购物车')

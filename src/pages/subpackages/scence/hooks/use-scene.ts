@@ -3,7 +3,6 @@ import { computed, ref, watch } from 'vue'
 import { getSceneCategories } from '@/api'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
-import { getShoppingContext } from '@/store/shopping-context'
 import { isSameId } from '@/utils/numeric'
 
 const DEFAULT_GROUND = '#F1F9F4'
@@ -47,7 +46,7 @@ export function useScene(getFirstId: () => string | undefined) {
       return
     }
     // A later answer to the same question leaves the customer where they are, as far as that is still there.
-    const place = `${getShoppingContext()} ${sceneId.value}`
+    const place = `${storeId.value} ${deliveryType.value} ${sceneId.value}`
     if (begunFor === place && categories.value.some(({ id }) => isSameId(id, categoryId.value)))
       return
     begunFor = place
