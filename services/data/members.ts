@@ -10,6 +10,7 @@ import type { Mailbox } from './messages'
 import type { Order } from './orders'
 import type { Exchange } from './points-items'
 import type { SavedAnswer } from './questionnaires'
+import type { StoreSuggestion } from './store-suggestions'
 import { energyHistory, givePointsHistory, usualEnergy } from './accounts'
 import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
@@ -24,6 +25,7 @@ import { ordersOfAllKinds, seedOrders } from './order-seeds'
 import { secondsOf } from './orders'
 import { SERVED_CITIES } from './places'
 import { usualAnswers } from './questionnaires'
+import { seedSuggestions } from './store-suggestions'
 
 export interface Address {
   address_id: string
@@ -96,6 +98,7 @@ export interface Member {
   mailbox: Mailbox
   /** The newest first. */
   complaints: Complaint[]
+  storeSuggestions: StoreSuggestion[]
   /** Offers at a taster's price that wait to be used. */
   tasteFreshTimes: number
   /** Reminders that the member does not want again, and gifts taken. */
@@ -182,6 +185,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   const created = secondsOf(now)
   seedMessages(all, created)
   third.complaints = seedComplaints(third, created)
+  third.storeSuggestions = seedSuggestions(third.mobile, created)
   third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
   FAVOURITES.map(shelf).forEach((goods, at) => goods && third.favourites.set(goods.goods_id, { id: String(8001 + at), price: goods.retail + (at ? 0 : 2) }))
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
@@ -249,6 +253,7 @@ function newMember(id: number, mobile: string): Member {
     gender: 0,
     mailbox: newMailbox(),
     complaints: [],
+    storeSuggestions: [],
     tasteFreshTimes: 1,
     done: new Set(),
     awaited: new Set(),

@@ -37,6 +37,7 @@ import { reviewCalls } from './reviews'
 import { sceneGuideCalls } from './scene-guide'
 import { searchCalls } from './search'
 import { startCalls } from './start'
+import { storeSuggestionCalls } from './store-suggestions'
 import { storeVisitCalls } from './store-visit'
 import { storesCalls } from './stores'
 import { tasteTestCalls } from './taste-tests'
@@ -47,6 +48,7 @@ export const storeCalls: Calls = {
   ...startCalls,
   ...storesCalls,
   ...storeVisitCalls,
+  ...storeSuggestionCalls,
   ...addressCalls,
   ...placeCalls,
   ...goodsCalls,

@@ -33,10 +33,6 @@ interface StorePeriodsBody {
 /** When the store can deliver to the address, or keep goods for the customer. */
 export const getStorePeriods = (body: StorePeriodsBody) => requestClient.post<StorePeriod[] | null>('/api/index/getstoredeliveryperiod', body)
 
-export function getMyOpenStore<Answer>(body: { page: number, count: number }) {
-  return requestClient.post<Answer>('api/suggest/myopenstore/', body)
-}
-
 interface SuitableStoresBody {
   store_id: string
   special_coupon_package_id: string
