@@ -1,0 +1,38 @@
+import type { ElectronicCardCheckoutData, ElectronicCardOrderLine } from '@/api/gift-cards'
+import type { Numeric } from '@/utils/numeric'
+import { ElectronicCardGoodsType } from '@/constants/order'
+import { toNumber } from '@/utils/numeric'
+
+export type CheckoutGoodsItem = ReturnType<typeof toCheckoutGoodsItem>
+
+const toCount = (value: Numeric) => Math.max(0, Math.trunc(toNumber(value)))
+
+/** Cards of an order as their row shows them. */
+export function toCheckoutGoodsItem({ goods_id, name, pic_url, specs_name, retail_price, quantity, type }: ElectronicCardOrderLine) {
+  return {
+    goods_id,
+    name,
+    pic_url,
+    specs_name: specs_name ?? '',
+    retail_price: String(retail_price ?? ''),
+    quantity: toCount(quantity),
+    type,
+    isGift: String(type) === ElectronicCardGoodsType.GIFT,
+  }
+}
+
+export const toCheckoutGoodsItems = (lines?: ElectronicCardOrderLine[] | null) => (lines ?? []).map(toCheckoutGoodsItem)
+
+/** Before there is an order, gifts are counted in `free_stock`. */
+function toCartItem(line: ElectronicCardOrderLine) {
+  const item = toCheckoutGoodsItem(line)
+  return item.isGift ? { ...item, quantity: toCount(line.free_stock) || item.quantity } : item
+}
+
+/** All that the customer will get: what is bought, and the gifts that it has earned. */
+export function listCheckoutGoods({ virtual_goods }: ElectronicCardCheckoutData): CheckoutGoodsItem[] {
+  return (virtual_goods ?? []).flatMap(({ goods_list, free_sale_list, bill }) => {
+    const gifts = bill?.is_standard ? (free_sale_list ?? []).filter(({ free_stock }) => toNumber(free_stock) > 0) : []
+    return [...goods_list ?? [], ...gifts.map(gift => ({ ...gift, type: ElectronicCardGoodsType.GIFT }))].map(toCartItem)
+  })
+}

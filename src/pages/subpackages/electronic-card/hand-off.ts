@@ -1,0 +1,11 @@
+/** What a selling page leaves in the storage for the checkout: the checked cart, and the lines that it was asked for. */
+export const ELECTRONIC_CARD_CHECKOUT_DATA_KEY = 'electronicCardCheckoutData'
+export const ELECTRONIC_CARD_CHECKOUT_LIST_KEY = 'electronicCardCheckoutList'
+
+/** Sent once for each order that the checkout has made, before it is paid. */
+export const CARD_ORDER_CREATED = 'electronic-card-order-created'
+
+export function dropHandOff() {
+  uni.removeStorageSync(ELECTRONIC_CARD_CHECKOUT_DATA_KEY)
+  uni.removeStorageSync(ELECTRONIC_CARD_CHECKOUT_LIST_KEY)
+}
