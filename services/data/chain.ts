@@ -7,6 +7,8 @@ import { createCouponGifts } from './coupon-gifts'
 import { createEvaluations } from './evaluations'
 import { createGoods } from './goods'
 import { createInvitations } from './invitations'
+import { seedInvoices } from './invoice-seeds'
+import { createInvoices } from './invoices'
 import { createMachines } from './machines'
 import { createMembers } from './members'
 import { unboundPurchases } from './order-seeds'
@@ -27,6 +29,8 @@ export function createChain(log: (line: string) => void) {
   const goods = createGoods()
   const stores = createStores(() => clock.now())
   const members = createMembers(clock.now(), goods.byName)
+  const invoices = createInvoices(clock.now())
+  seedInvoices(invoices, members.all, stores, clock.now())
   return {
     log,
     /** The stores' clock; a test may set it. */
@@ -50,6 +54,7 @@ export function createChain(log: (line: string) => void) {
     rankings: createRankings(goods.all),
     machines: createMachines(),
     payments: createPayments(),
+    invoices,
     /** At a till, and still nobody's. */
     purchases: unboundPurchases(clock.now(), goods.byName),
     uploads: createUploads(),

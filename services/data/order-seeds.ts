@@ -72,6 +72,7 @@ export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, stor
   const merged = { isPaid: false, checkoutId: '20260110' }
   return [
     order(30 * DAY, dinner, { order_id: '20260101', isFinished: true }),
+    ...formerOrders(order),
     ...purchases(order, cards),
     order(3 * DAY, { '鼓浪屿馅饼 8枚': 2, '安溪铁观音 125g': 1, '每日坚果 7包': 1 }, { order_id: '20260104', ...parcel, packedFrom: secondsOf(now) - DAY, fee: { ...DELIVERY, cost: 1000, full: 1000 } }),
     order(2 * DAY, {}, { order_id: '20260105', kind: OrderKind.PRE_SALE_PROJECT, way: 'at once', pack: { id: '7001', name: '周末鲜食券包', points: 100, quantity: 1 }, amount: 990 }),
@@ -90,6 +91,13 @@ export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, stor
 }
 
 type Seed = ReturnType<typeof seeder>
+
+/** Of two months, from two stores. */
+function formerOrders(order: Seed) {
+  const baskets: Pieces[] = [{ '西兰花 350g': 2, '每日鲜牛奶 950ml': 1 }, { '黄牛腱子 350g': 1, '番茄火锅底料 200g': 1, '羊肉卷 300g': 2 }, { '红颜草莓 300g': 1 }]
+  return Array.from({ length: 14 }, (_, at) =>
+    order((32 + 3 * at) * DAY, baskets[at % baskets.length], { order_id: `202512${String(at + 1).padStart(2, '0')}`, storeId: at % 4 === 1 ? '2001' : '4001', isFinished: true }))
+}
 
 /** At a till, paid with one card and with two. */
 function purchases(order: Seed, [large, small]: Card[]) {

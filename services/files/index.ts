@@ -18,6 +18,7 @@ import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
 import { goodsStoryPicture } from './goods-story-pictures'
 import { HOME_PICTURES } from './home-pictures'
+import { invoiceFile } from './invoice-files'
 import { JOINING_PICTURES } from './joining-pictures'
 import { levelPicture } from './level-pictures'
 import { MEMBER_PICTURES } from './member-pictures'
@@ -53,6 +54,7 @@ const TYPES: Record<string, string> = {
   '.gif': 'image/gif',
   '.jpeg': 'image/jpeg',
   '.mp4': 'video/mp4',
+  '.pdf': 'application/pdf',
   '.webp': 'image/webp',
   '.ttf': 'font/ttf',
   '.woff2': 'font/woff2',
@@ -69,6 +71,9 @@ export const files: RawService = (_request, response, address, _body, chain) => 
     return response.writeHead(200, { 'content-type': typeOf(path) }).end(uploaded)
   if (path === DISPLAY_FONT)
     return sendFile(response, LETTERLESS_FONT, 'iconfont.ttf')
+  const invoice = invoiceFile(path, chain.invoices)
+  if (invoice)
+    return response.writeHead(200, { 'content-type': path.endsWith('.pdf') ? TYPES['.pdf'] : TYPES['.svg'] }).end(invoice)
   const picture = draw(path, chain)
   if (!picture)
     return sendFile(response, PUBLIC_FOLDER, path)

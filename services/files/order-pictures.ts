@@ -41,6 +41,7 @@ export const ORDER_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/electronic-receipt/logo.png': () => svg(240, 80, `${sign('leaf-fill', 36, 40, 52, '#005A46')}${words('禾岚食品', 150, 42, 40, '#005A46')}`),
   'qorapp/imgs/electronic-receipt/slogan_v2.png': () => svg(280, 48, words('新鲜到家，放心每一餐', 0, 25, 26, '#005A46', 'start')),
   'qorapp/imgs/electronic-receipt/refund.png': () => svg(140, 140, `<g transform="rotate(-18 70 70)" fill="none" stroke="#FA443D" opacity=".8"><circle cx="70" cy="70" r="62" stroke-width="4"/><circle cx="70" cy="70" r="54" stroke-width="2"/></g><g transform="rotate(-18 70 70)">${words('已退款', 70, 72, 30, '#FA443D')}</g>`),
+  'qorapp/icons/apply_img_succes.png': () => svg(240, 240, `${food('receipt', 112, 116, 190)}<circle cx="178" cy="178" r="40" fill="#fff"/><circle cx="178" cy="178" r="34" fill="#00A078"/>${sign('check-fill', 178, 178, 44, '#fff')}`),
   'qorapp/imgs/order/i_customer_service.png': icon('headphone-fill', '#1B1B1B'),
   'bookmini/ys_service_code.jpg': () => svg(300, 300, `<rect width="300" height="300" fill="#fff"/>${sign('qrcode-2-line', 150, 150, 260, '#1B1B1B')}`),
 }

@@ -18,6 +18,7 @@ import { helpCalls } from './help'
 import { homeCalls } from './home'
 import { topicCalls } from './home-topics'
 import { invitationCalls } from './invitations'
+import { invoiceCalls } from './invoices'
 import { memberCentreCalls } from './member-centre'
 import { memberPayCalls } from './member-pay'
 import { memberTabCalls } from './member-tab'
@@ -56,6 +57,7 @@ export const storeCalls: Calls = {
   ...cookbookCalls,
   ...cartCalls,
   ...orderCalls,
+  ...invoiceCalls,
   ...wishCalls,
   ...tasteTestCalls,
   ...rankingCalls,

@@ -1,9 +1,189 @@
+import type { OrderGoodsLine } from './order-records'
+import type { InvoiceTitleType } from '@/constants/invoice'
 import type { Numeric } from '@/utils/numeric'
+import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-export const getInvoiceDetail = <Answer>(body: object) => requestClient.post<Answer>('api/invoice/getDetail/', body)
+/** One order, as an application for an invoice names it. */
+export interface InvoiceOrderRef {
+  order_id: Numeric
+  order_type: Numeric
+  business_type: Numeric
+}
 
-export const searchInvoiceTitle = <Answer>(body: object) => requestClient.post<Answer>('api/invoice/titleSearch/', body)
+/** An order that an invoice can be had for. */
+export interface InvoiceOrder extends InvoiceOrderRef {
+  /** The heading that it stands under. */
+  month: string
+  store_name: string
+  delivery_type_name?: string
+  created_time: string
+  /** Who sells it, and writes the invoice. */
+  account_company_id?: Numeric
+  account_company_name?: string
+  /** Above 0: the store was handed to another company then. */
+  account_company_change_time?: Numeric
+  goods_list?: OrderGoodsLine[] | null
+  goods_count: Numeric
+  real_amount: Numeric
+}
+
+interface InvoiceOrderQuery {
+  page: number
+  count: number
+  /** An `InvoiceOrderCategory`. */
+  order_type: number
+  /** Days as "yyyy-MM-dd", or empty. */
+  start_time: string
+  end_time: string
+  /** 0: any time, -1: between the two days. */
+  nearly_month_num: number
+}
+
+interface InvoiceOrderPage {
+  order_list?: InvoiceOrder[] | null
+  /** The day of the customer's first order. */
+  first_order_date?: string
+  tip_msg?: string
+}
+
+export function getInvoiceOrders(body: InvoiceOrderQuery, options?: CallOptions) {
+  return requestClient.post<InvoiceOrderPage | null>('api/invoice/getOrderList/', body, options)
+}
+
+/** What an invoice says about the customer. */
+export interface InvoiceTitleTexts {
+  tax_no?: string
+  register_address?: string
+  register_phone?: string
+  bank_name?: string
+  bank_account?: string
+  remark?: string
+}
+
+/** Whom invoices are made out to, as the customer has saved it. */
+export interface InvoiceTitle extends InvoiceTitleTexts {
+  id: Numeric
+  title_type: Numeric
+  title_name: string
+  /** "1" marks the default title of its kind. */
+  is_default?: Numeric
+}
+
+export function getInvoiceTitles(uid: string, title_type: InvoiceTitleType, options?: CallOptions) {
+  return requestClient.post<InvoiceTitle[] | null>('api/invoice/getTitleList/', { uid, title_type, page: 1, count: 100 }, options)
+}
+
+export interface InvoiceTitleForm extends Required<InvoiceTitleTexts> {
+  uid: string
+  title_type: InvoiceTitleType
+  title_name: string
+  is_default: 0 | 1
+}
+
+export const addInvoiceTitle = (body: InvoiceTitleForm) => requestClient.post<unknown>('api/invoice/addTitle/', body)
+
+export const updateInvoiceTitle = (body: InvoiceTitleForm & { id: Numeric }) => requestClient.post<unknown>('api/invoice/updateTitle/', body)
+
+export const deleteInvoiceTitle = (uid: string, id: Numeric) => requestClient.post<unknown>('/api/invoice/deleteTitle/', { uid, id })
+
+/** A company of the register: found by its name, or looked up by its key. */
+export interface InvoiceTitleSearchHit {
+  name?: string
+  code?: string
+  /** What invoices call it, and its tax number. */
+  kpName?: string
+  kpCode?: string
+}
+
+/** One of the two is empty. */
+export function searchInvoiceTitle(body: { search: string, code: string }, options?: CallOptions) {
+  return requestClient.post<InvoiceTitleSearchHit[] | null>('api/invoice/titleSearch/', body, options)
+}
+
+export interface InvoiceForm extends Required<InvoiceTitleTexts> {
+  invoice_title_id: number
+  invoice_title_type: InvoiceTitleType
+  invoice_title: string
+  receiver_email: string
+  receiver_phone: string
+}
+
+/** Answers how many invoices come of it: each seller writes one. */
+export function applyForInvoice(body: InvoiceForm & { order_info: InvoiceOrderRef[] }) {
+  return requestClient.post<{ success_num?: Numeric } | null>('api/invoice/apply/', body)
+}
+
+export const applyForInvoiceAgain = (body: InvoiceForm & { invoice_apply_id: string }) => requestClient.post<unknown>('api/invoice/applyAgain/', body)
+
+/** An application, as the list of them shows it. */
+export interface InvoiceApplyRecord {
+  id: Numeric
+  invoice_amount: Numeric
+  /** An `InvoiceApplyStatus`. */
+  status: Numeric
+  status_name: string
+  created_time: string
+  invoice_title: string
+  order_count: Numeric
+}
+
+/** `order_type`: an `InvoiceOrderCategory`. */
+export function getInvoiceRecords(body: { order_type: number, page: number, count: number }, options?: CallOptions) {
+  return requestClient.post<InvoiceApplyRecord[] | null>('api/invoice/getApplyRecord/', body, options)
+}
+
+/** An order that an invoice is for. */
+export interface InvoiceRelatedOrder {
+  order_id: Numeric
+  store_name: string
+  delivery_type_name?: string
+  created_time: string
+  /** An `OrderType`. */
+  order_type: Numeric
+  goods_list?: OrderGoodsLine[] | null
+  goods_count: Numeric
+  real_amount: Numeric
+}
+
+export function getInvoiceRelatedOrders(body: { invoice_apply_id: string, page: number, count: number }, options?: CallOptions) {
+  return requestClient.post<InvoiceRelatedOrder[] | null>('api/invoice/getRelationOrder/', body, options)
+}
+
+/** One application, whole. */
+export interface InvoiceApplication extends InvoiceTitleTexts {
+  /** An `InvoiceApplyStatus`. */
+  status?: Numeric
+  status_name?: string
+  fail_reason?: string
+  /** Addresses, joined by commas. */
+  image_url?: string
+  pdf_url?: string
+  invoice_amount?: Numeric
+  invoice_type_name?: string
+  invoice_title_type?: Numeric
+  invoice_title_id?: Numeric
+  invoice_title?: string
+  receiver_email?: string
+  receiver_phone?: string
+  order_count?: Numeric
+  /** What to ask the customer before the invoice is cancelled, and before it is made anew. */
+  cancel_msg?: string
+  apply_again_msg?: string
+}
+
+export function getInvoiceDetail(invoice_apply_id: string, options?: CallOptions) {
+  return requestClient.post<InvoiceApplication | null>('api/invoice/getDetail/', { invoice_apply_id }, options)
+}
+
+export const cancelInvoice = (invoice_apply_id: string) => requestClient.post<unknown>('api/invoice/cancel/', { invoice_apply_id })
+
+interface InvoiceReceiver { invoice_apply_id: string, receiver_email: string, receiver_phone: string }
+
+export const updateInvoiceReceiver = (body: InvoiceReceiver) => requestClient.post<unknown>('api/invoice/updateReceiveInfo/', body)
+
+/** Sends the invoice once more. */
+export const deliverInvoice = (body: InvoiceReceiver) => requestClient.post<unknown>('/api/invoice/delivery/', body)
 
 /** How the invoice of an order can be had. */
 export interface OrderInvoiceEntry {

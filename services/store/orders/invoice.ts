@@ -1,11 +1,14 @@
+import type { OrderInvoiceEntry } from '../../../src/api/invoice'
 import type { CallContext, Calls } from '../../core'
 import type { OrderFields } from './change'
-import { OrderKind, OrderStatus, OrderType } from '../../../src/constants/order'
+import { InvoiceOrderCategory } from '../../../src/constants/invoice'
+import { OrderStatus, OrderType } from '../../../src/constants/order'
 import { Refusal } from '../../core'
 import { cardOrderStatus } from '../../data/card-orders'
 import { Business } from '../../data/goods'
 import { toYuan } from '../../data/money'
 import { statusOf } from '../../data/order-progress'
+import { businessOf, categoryOf, invoiceableAmount, isOwnStore } from '../invoices/orders'
 import { requireOrder } from './change'
 
 /** Where the invoice of an order is asked for. */
@@ -14,41 +17,34 @@ export const invoiceEntryCalls: Calls = {
   'api/order/offlineInvoiceUrl': getInvoiceEntry,
 }
 
-/** What the invoices' own pages call the kinds of orders. */
-enum InvoiceTab {
-  Online = 1,
-  CouponPack = 2,
-  InStore = 3,
-  GiftCard = 9,
-}
-
 enum Target {
+  Application = 1,
   OutsidePage = 2,
   Form = 3,
 }
 
-/** Partners write their invoices themselves. */
-const OWN_COMPANY = '1000001'
-
-function entryOf(order_type: InvoiceTab, cents: number, business_type = Business.Instant) {
+function entryOf(order_type: InvoiceOrderCategory, cents: number, business_type = Business.Instant) {
   return { target_type: Target.Form, invoice_apply_id: 0, order_type, business_type, total_amount: toYuan(cents), real_amount: toYuan(cents), nuonuo_url: '' }
 }
 
-function getInvoiceEntry({ order_id, order_type }: OrderFields & { order_type?: number | string }, context: CallContext) {
+function getInvoiceEntry(fields: OrderFields & { order_type?: number | string }, context: CallContext): OrderInvoiceEntry {
   const { chain, headers, requireMember } = context
   const now = chain.clock.now()
-  if (Number(order_type) === OrderType.ELECTRONIC_CARD) {
-    const cardOrder = requireMember().cardOrders.find(one => one.order_id === String(order_id))
+  const application = chain.invoices.liveFor(requireMember(), String(fields.order_id), now)
+  if (application)
+    return { ...entryOf(application.orders[0].category, 0), target_type: Target.Application, invoice_apply_id: application.id }
+  if (Number(fields.order_type) === OrderType.ELECTRONIC_CARD) {
+    const cardOrder = requireMember().cardOrders.find(one => one.order_id === String(fields.order_id))
     if (!cardOrder || cardOrderStatus(cardOrder, now) !== OrderStatus.ORDER_COMPLETED)
       throw new Refusal('订单暂不能开票')
-    return entryOf(InvoiceTab.GiftCard, cardOrder.amount)
+    return entryOf(InvoiceOrderCategory.GIFT_CARD, cardOrder.amount)
   }
-  const order = requireOrder({ order_id }, context)
-  if (statusOf(order, now) !== OrderStatus.ORDER_COMPLETED)
+  const order = requireOrder(fields, context)
+  const amount = invoiceableAmount(order, now)
+  if (statusOf(order, now) !== OrderStatus.ORDER_COMPLETED || amount <= 0)
     throw new Refusal('订单暂不能开票')
-  const tab = order.kind === OrderKind.OFFLINE ? InvoiceTab.InStore : order.kind === OrderKind.PRE_SALE_PROJECT ? InvoiceTab.CouponPack : InvoiceTab.Online
-  const entry = entryOf(tab, order.amount, order.lines[0]?.business)
-  if (chain.stores.byId(order.storeId)?.company_id === OWN_COMPANY)
+  const entry = entryOf(categoryOf(order), amount, businessOf(order))
+  if (isOwnStore(order.storeId, context))
     return entry
   return { ...entry, target_type: Target.OutsidePage, nuonuo_url: `http://${headers.host}/services/site/#/pages/invoice/index` }
 }

@@ -26,7 +26,7 @@ const refundsOf = async (status_select: string) => (await post<RefundInfo[]>('ap
 
 it('lists each order on its tab, and tells all of it', async () => {
   const tabs = await Promise.all(ORDER_LIST_TABS.filter(({ key }) => key !== '9').map(async ({ key }) => [key, await listOf({ type: key, order_type: key })] as const))
-  expect(tabs.map(([key, rows]) => [key, rows.length])).toEqual([['1', 12], ['2', 0], ['8', 1], ['6', 2], ['4', 1]])
+  expect(tabs.map(([key, rows]) => [key, rows.length])).toEqual([['1', 26], ['2', 0], ['8', 1], ['6', 2], ['4', 1]])
   for (const { order_id } of tabs.flatMap(([, rows]) => rows))
     expect(await post('api/order/detail', { order_id })).toMatchObject({ errno: '0', data: { order_id } })
 })

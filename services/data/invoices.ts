@@ -1,0 +1,114 @@
+import type { InvoiceForm, InvoiceTitleForm } from '../../src/api/invoice'
+import type { InvoiceOrderCategory } from '../../src/constants/invoice'
+import type { Member } from './members'
+import type { Store } from './stores'
+import { randomUUID } from 'node:crypto'
+import { InvoiceApplyStatus } from '../../src/constants/invoice'
+import { sum } from './money'
+import { secondsOf } from './orders'
+
+/** A company that sells, and writes the invoices for it. */
+export interface Seller {
+  id: string
+  name: string
+}
+
+export type SavedTitle = Omit<InvoiceTitleForm, 'uid'> & { id: number, owner: Member }
+
+/** An order as its invoice sees it. Amounts are cents. */
+export interface InvoicedOrder {
+  order_id: string
+  category: InvoiceOrderCategory
+  seller: Seller
+  amount: number
+}
+
+/** What a customer has asked an invoice for. Moments are Unix seconds. */
+export interface InvoiceApplication {
+  id: string
+  owner: Member
+  orders: InvoicedOrder[]
+  form: InvoiceForm
+  created: number
+  /** When it was last asked for, or cancelled. */
+  since: number
+  isCanceled?: boolean
+  /** A seeded one stays as it is. */
+  stands?: InvoiceApplyStatus
+  reason?: string
+  /** Names its files: nobody else can guess it. */
+  file: string
+}
+
+/** Seconds in which the tax office answers. */
+const WORK = 8
+
+const { PENDING_REVIEW, REVIEW_PASSED_PROCESSING, INVOICED, CANCELING, CANCELED } = InvoiceApplyStatus
+
+export function invoiceStatus({ stands, since, isCanceled }: InvoiceApplication, now: Date) {
+  if (stands)
+    return stands
+  const isDone = since + WORK <= secondsOf(now)
+  if (isCanceled)
+    return isDone ? CANCELED : CANCELING
+  return isDone ? INVOICED : REVIEW_PASSED_PROCESSING
+}
+
+/** While it stands, its orders can't be invoiced again. */
+export function isLive(application: InvoiceApplication, now: Date) {
+  return [PENDING_REVIEW, REVIEW_PASSED_PROCESSING, INVOICED, CANCELING].includes(invoiceStatus(application, now))
+}
+
+export const invoicedAmount = ({ orders }: InvoiceApplication) => sum(orders, ({ amount }) => amount)
+
+const SELLERS: Record<string, Seller> = {
+  1: { id: '3001', name: '厦门禾岚食品有限公司' },
+  2: { id: '3002', name: '泉州禾岚食品有限公司' },
+  3: { id: '3003', name: '漳州禾岚食品有限公司' },
+  4: { id: '3004', name: '深圳禾岚食品有限公司' },
+  5: { id: '3005', name: '大连禾岚食品有限公司' },
+}
+
+export const CARD_SELLER: Seller = { id: '3009', name: '禾岚礼卡服务有限公司' }
+
+/** Was run from Xiamen at first. */
+const HANDED_OVER = '4001'
+const DAYS_SINCE = 50
+
+export function createInvoices(start: Date) {
+  const titles: SavedTitle[] = []
+  const applications: InvoiceApplication[] = []
+  const handedOver = secondsOf(start) - DAYS_SINCE * 86_400
+  let lastId = 660_000
+  const nextId = () => ++lastId
+
+  return {
+    titles,
+    applications,
+    /** When a store came to another company, in Unix seconds; 0: never. */
+    handedOverAt: ({ store_id }: Store) => store_id === HANDED_OVER ? handedOver : 0,
+    sellerOf: ({ store_id, cityId }: Store, ordered: number) => SELLERS[store_id === HANDED_OVER && ordered < handedOver ? '1' : cityId],
+    titlesOf: (member: Member) => titles.filter(({ owner }) => owner === member),
+    applicationsOf: (member: Member) => applications.filter(({ owner }) => owner === member),
+    /** The application that an order stands on now. */
+    liveFor: (member: Member, order_id: string, now: Date) =>
+      applications.find(one => one.owner === member && isLive(one, now) && one.orders.some(order => order.order_id === order_id)),
+    /** There is one default title of each kind. */
+    saveTitle(owner: Member, title: Omit<SavedTitle, 'id' | 'owner'>, known?: SavedTitle) {
+      if (title.is_default)
+        titles.filter(one => one.owner === owner && one.title_type === title.title_type).forEach(one => one.is_default = 0)
+      if (known)
+        return Object.assign(known, title)
+      const saved = { ...title, owner, id: nextId() }
+      titles.push(saved)
+      return saved
+    },
+    apply(owner: Member, orders: InvoicedOrder[], form: InvoiceForm, at: number, more: Partial<InvoiceApplication> = {}) {
+      const application = { id: String(nextId()), owner, orders, form, created: at, since: at, file: randomUUID(), ...more }
+      applications.push(application)
+      return application
+    },
+  }
+}
+
+export type Invoices = ReturnType<typeof createInvoices>
