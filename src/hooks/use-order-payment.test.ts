@@ -55,9 +55,7 @@ async function openPage(amount = 42.9) {
     placeOrder,
     enter,
     route: () => host.pages.stack.at(-1)?.route,
-    choose(currency: string) {
-      checkout.paymentList.value = checkout.paymentList.value.map(method => ({ ...method, checked: method.currency === currency }))
-    },
+    choose: (currency: string) => checkout.choose({ currency }),
     async tap(inPaymentApp: 'pay' | 'leave' = 'pay') {
       checkout.payNow()
       checkout.payNow()

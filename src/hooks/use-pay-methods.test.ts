@@ -17,7 +17,7 @@ it('ticks the usual way to pay, then the one that the customer chose, as long as
   const { usePay } = await import('./use-pay')
   const companyId = ref('')
   const allowed = ref<string[]>()
-  const { result: { paymentList, stop } } = await mountHook(() => usePay({ companyId, orderType: 1, payMethodCurrencyAllowlist: allowed }))
+  const { result: { paymentList, choose, stop } } = await mountHook(() => usePay({ companyId, orderType: 1, payMethodCurrencyAllowlist: allowed }))
   const read = () => paymentList.value.map(({ currency, checked }) => checked ? `${currency}*` : currency)
   const expectLater = (methods: string[], calls: number) =>
     vi.waitFor(() => expect([read(), services.callsTo('apiv1/bank/list').length]).toEqual([methods, calls]))
@@ -26,7 +26,7 @@ it('ticks the usual way to pay, then the one that the customer chose, as long as
   companyId.value = '1000001'
   await expectLater(['73*', '63', '79', '66'], 1)
 
-  paymentList.value = paymentList.value.map(method => ({ ...method, checked: method.currency === '66' }))
+  choose({ currency: '66' })
   companyId.value = '1000005'
   await expectLater(['73', '63', '79', '66*'], 2)
 

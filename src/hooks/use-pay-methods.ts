@@ -62,17 +62,17 @@ export function usePayMethods(options: PayMethodsOptions) {
 
   const chosenCurrency = ref<string>()
 
-  /** The customer's choice holds while it is offered. Writing a list with another method checked chooses that one. */
-  const paymentList = computed<PaymentMethod[]>({
-    get() {
-      const allowed = toValue(options.payMethodCurrencyAllowlist)
-      const methods = (paymentData.value ?? []).filter(({ currency }) => !allowed || allowed.some(code => isSameId(code, currency)))
-      const find = (wanted?: string) => methods.find(({ currency }) => isSameId(currency, wanted))
-      const ticked = find(chosenCurrency.value) ?? find(DEFAULT_CURRENCY) ?? methods[0]
-      return methods.map(method => ({ ...method, checked: method === ticked }))
-    },
-    set: methods => chosenCurrency.value = methods.find(({ checked }) => checked)?.currency,
+  /** The customer's choice holds while it is offered. */
+  const paymentList = computed((): PaymentMethod[] => {
+    const allowed = toValue(options.payMethodCurrencyAllowlist)
+    const methods = (paymentData.value ?? []).filter(({ currency }) => !allowed || allowed.some(code => isSameId(code, currency)))
+    const find = (wanted?: string) => methods.find(({ currency }) => isSameId(currency, wanted))
+    const ticked = find(chosenCurrency.value) ?? find(DEFAULT_CURRENCY) ?? methods[0]
+    return methods.map(method => ({ ...method, checked: method === ticked }))
   })
 
-  return { paymentData, paymentList, isPending, isLoading, isError, refetch }
+  /** Nothing takes the choice back. */
+  const choose = (method?: Pick<PaymentMethod, 'currency'>) => void (chosenCurrency.value = method?.currency)
+
+  return { paymentData, paymentList, choose, isPending, isLoading, isError, refetch }
 }

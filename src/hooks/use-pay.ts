@@ -58,7 +58,7 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
     if (own)
       dropPayment(own)
     // The next order begins without a choice.
-    methods.paymentList.value = []
+    methods.choose()
   }
   onScopeDispose(stop)
 

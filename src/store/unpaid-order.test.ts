@@ -32,9 +32,9 @@ it('leaves an order to the page that cancels it already, but not for ever', asyn
   expect(storage.has(`canceling_${order.order_id}`)).toBe(false)
 
   // The app was killed during the call.
-  storage.set(`canceling_${order.order_id}`, 'true').set('other', 1)
+  storage.set(`canceling_${order.order_id}`, 'true').set('ec_card_canceling_7', 'true').set('other', 1)
   freeUnpaidOrders()
-  expect([...storage.keys()].filter(key => key.startsWith('canceling_'))).toEqual([])
+  expect([...storage.keys()].filter(key => key.includes('canceling_'))).toEqual([])
   expect(storage.get('other')).toBe(1)
 })
 

@@ -1,41 +1,50 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
-import { cancelOrder } from '@/api'
+import { cancelCardOrder, cancelOrder } from '@/api'
 import { OrderStatus } from '@/constants/order'
 import { useTasteFreshStore } from './modules/taste-fresh'
 
-const LOCK = 'canceling_'
+const GOODS_LOCK = 'canceling_'
+const CARD_LOCK = 'ec_card_canceling_'
 
-/**
- * Gives up an order that was not paid in time; the services refuse when it is paid after all. Tells whether it is
- * cancelled; nothing while another page cancels it.
- */
-export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric, options: CallOptions = { showError: false }) {
-  const lock = `${LOCK}${orderId}`
+/** Gives up an order from one page at a time. Tells whether it is cancelled; nothing while another page cancels it. */
+async function cancelAlone(lock: string, cancel: () => Promise<unknown>) {
   if (uni.getStorageSync(lock))
     return
   uni.setStorageSync(lock, 'true')
   try {
-    await cancelOrder({
-      order_id: orderId,
-      order_type: Number(orderType),
-      cancel_reason_id: '',
-      cancel_memo: '',
-      status: OrderStatus.PENDING_PAYMENT,
-    }, options)
+    await cancel()
+    return true
   }
   catch (error) {
-    console.warn('cancelUnpaidOrder', error)
+    console.warn('订单超时取消失败:', error)
     return false
   }
   finally {
     uni.removeStorageSync(lock)
   }
-  useTasteFreshStore().refreshTasteFreshTimes()
-  return true
+}
+
+/** For an order that was not paid in time; the services refuse when it is paid after all. */
+export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric, options: CallOptions = { showError: false }) {
+  const isCanceled = await cancelAlone(`${GOODS_LOCK}${orderId}`, () => cancelOrder({
+    order_id: orderId,
+    order_type: Number(orderType),
+    cancel_reason_id: '',
+    cancel_memo: '',
+    status: OrderStatus.PENDING_PAYMENT,
+  }, options))
+  if (isCanceled)
+    useTasteFreshStore().refreshTasteFreshTimes()
+  return isCanceled
+}
+
+/** The same for an order of gift cards. */
+export function cancelUnpaidCardOrder(orderId: Numeric, options: CallOptions = { showError: false }) {
+  return cancelAlone(`${CARD_LOCK}${orderId}`, () => cancelCardOrder({ order_id: orderId }, options))
 }
 
 /** An app that was killed while it cancelled an order would hold that order for ever. */
 export function freeUnpaidOrders() {
-  uni.getStorageInfoSync().keys.filter(key => key.startsWith(LOCK)).forEach(key => uni.removeStorageSync(key))
+  uni.getStorageInfoSync().keys.filter(key => key.startsWith(GOODS_LOCK) || key.startsWith(CARD_LOCK)).forEach(key => uni.removeStorageSync(key))
 }

@@ -65,7 +65,7 @@ export async function openOrderPage(services: Services, { member, channel }: { m
     })
     await passTime(0)
     const { account } = page.result
-    account.paymentList = account.paymentList.map(method => ({ ...method, checked: method.currency === channel }))
+    account.chooseMethod({ currency: channel })
     return page
   }
   const { result, unmount } = await enter()

@@ -1,6 +1,7 @@
 import type { OrderDetail } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
 import { OrderKind, OrderListTab, OrderType } from '@/constants/order'
+import { CARD_PAY_TYPE } from '@/hooks/card-payment'
 import { toNumber } from '@/utils/numeric'
 
 /** What the cashier knows of the order, in whichever shop it was made. */
@@ -21,9 +22,6 @@ export interface CardOrder {
   store_id?: Numeric
   status: { code: Numeric }
 }
-
-/** What gift-card payments call their order type; no `OrderType` stands for it. */
-export const CARD_PAY_TYPE = 3
 
 export function readCardOrder({ real_amount, company_id, store_id, status }: CardOrder): DueOrder {
   return {

@@ -219,7 +219,7 @@ it('offers the ways to pay again that could not be loaded', async () => {
 
 it('lets nobody pay over another page', async () => {
   const page = await openOrder()
-  page.account.paymentList = page.account.paymentList.map(method => ({ ...method, checked: method.currency === PayChannel.ALIPAY }))
+  page.account.chooseMethod({ currency: PayChannel.ALIPAY })
   services.fail('store', ADD, { kind: 'slow', ms: 60 }, 1)
   await tap(page, 0)
   await fire('hide')

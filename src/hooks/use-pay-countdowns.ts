@@ -1,9 +1,9 @@
 import type { Numeric } from '@/utils/numeric'
 import { computed, watch } from 'vue'
-import { useClock } from '@/hooks/use-clock'
-import { usePageShown } from '@/hooks/use-page-shown'
 import { getPayCountdown } from '@/utils/orders'
 import { twoDigits } from '@/utils/time-left'
+import { useClock } from './use-clock'
+import { usePageShown } from './use-page-shown'
 
 interface UnpaidOrder {
   order_id: Numeric

@@ -1,0 +1,18 @@
+import type { UsePayOptions } from './use-pay'
+import { cardNewPay, cardNewPayRespond } from '@/api/card'
+import { PayChannel, PayStatus } from '@/constants/payment'
+
+/** What gift-card payments call their order type; no `OrderType` stands for it. */
+export const CARD_PAY_TYPE = 3
+
+/** How an order of gift cards is paid. */
+export const CARD_PAYMENT = {
+  orderType: CARD_PAY_TYPE,
+  payMethodCurrencyAllowlist: [PayChannel.WECHAT, PayChannel.ALIPAY],
+  payFlow: 'electronic',
+  fetchPayOrderInfo: ({ order_id, currency }) => cardNewPay({ order_id, currency: String(currency) }),
+  async fetchPayResult(tradeNumber) {
+    await cardNewPayRespond({ out_trade_no: tradeNumber })
+    return { status: PayStatus.PAID }
+  },
+} satisfies UsePayOptions
