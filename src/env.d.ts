@@ -13,6 +13,8 @@ interface ImportMetaEnv {
   readonly VITE_ERROR_REPORT_DSN?: string
   readonly VITE_MAP_SERVICE_KEY: string
   readonly VITE_H5_SITE_URL?: string
+  readonly VITE_DICE_GAME_URL?: string
+  readonly VITE_GAME_SHARE_URL?: string
   readonly VITE_APP_DOWNLOAD_URL?: string
   readonly VITE_APP_STORE_ID?: string
   readonly VITE_ANDROID_PACKAGE?: string

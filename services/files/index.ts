@@ -13,6 +13,7 @@ import { CARD_PICTURES } from './card-pictures'
 import { COOKBOOK_PICTURES } from './cookbook-pictures'
 import { COUPON_PICTURES } from './coupon-pictures'
 import { food, hasFood, svg } from './draw'
+import { GAME_PICTURES } from './game-pictures'
 import { GIFT_CARD_PICTURES } from './gift-card-pictures'
 import { GOODS_PAGE_PICTURES } from './goods-page-pictures'
 import { goodsPicture } from './goods-picture'
@@ -106,6 +107,7 @@ const PICTURES = {
   ...ACCOUNT_PICTURES,
   ...TOPIC_PICTURES,
   ...GIFT_CARD_PICTURES,
+  ...GAME_PICTURES,
 }
 
 function draw(path: string, { rankings, topics }: Chain) {

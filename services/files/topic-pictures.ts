@@ -1,6 +1,6 @@
 import type { Poster } from '../data/home'
 import type { Topic } from '../data/topics'
-import { food, gradient, svg, words } from './draw'
+import { food, gradient, sign, svg, words } from './draw'
 
 type Look = Omit<Poster, 'id' | 'path'>
 
@@ -46,11 +46,17 @@ export function topicAdvert(poster: Poster) {
   return ground(180, 200, poster.colours, `${food(poster.icons[0], 90, 80, 104)}${words(poster.name, 90, 164, 30, '#1B1B1B')}`, 20)
 }
 
+/** At the corner of a step that is not open. */
+const badge = (name: string, text: string) => () => svg(120, 120, `<circle cx="60" cy="60" r="54" fill="none" stroke="#fff" stroke-width="4"/>${sign(name, 60, 46, 48, '#fff')}${words(text, 60, 88, 20, '#fff')}`)
+
 const opening = (desc: string, icons: string[]) => () => wide({ name: '海沧店 即将开业', desc, colours: ['#FF9A6B', '#E2412C'], icons }, 750, 420, 58)
 
 /** Those that belong to no single topic. */
 export const TOPIC_PICTURES: Record<string, () => string> = {
   'xcx/topic/first_sale_banner1.png': () => wide({ name: '首购专享', desc: '第一单 就要好价钱', colours: ['#FFA45C', '#FF751F'], icons: ['shopping-cart', 'strawberry', 'glass-of-milk'] }, 750, 360, 64),
+  'xcx/topic/locked_whi.png': badge('lock-fill', '未解锁'),
+  'xcx/topic/used_whi.png': badge('check-circle-fill', '已使用'),
+  'xcx/taste-fresh/banner.png': () => wide({ name: '特价尝鲜', desc: '新朋友专享 一单更比一单鲜', colours: ['#FFB36B', '#FF6A2B'], icons: ['shopping-bags', 'blueberries', 'custard'] }, 750, 400, 66),
   'xcx/topic/opening-1.png': opening('开业三天 全场满减', ['convenience-store', 'confetti-ball', 'balloon']),
   'xcx/topic/opening-2.png': opening('进店有礼 送完为止', ['wrapped-gift', 'party-popper', 'balloon']),
 }

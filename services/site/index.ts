@@ -4,8 +4,10 @@ import { foldPath } from '../core'
 
 const read = (name: string) => readFileSync(new URL(name, import.meta.url))
 
-/** The chain's web site: certificates of goods under "mpdf", else one page that goes by what follows the "#". */
+const PAGES: Record<string, string | undefined> = { mpdf: 'certificates.html', game: 'game.html' }
+
+/** The chain's web site: certificates of goods, the dice game, else one page that goes by what follows the "#". */
 export const site: RawService = (_request, response, address) => {
-  const page = foldPath(address) === 'mpdf' ? 'certificates.html' : 'index.html'
+  const page = PAGES[foldPath(address)] ?? 'index.html'
   response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(read(page))
 }

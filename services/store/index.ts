@@ -13,6 +13,7 @@ import { couponCalls } from './coupons'
 import { energyCalls } from './energy'
 import { evaluationCalls } from './evaluations'
 import { feedbackCalls } from './feedback'
+import { gameCalls } from './game'
 import { goodsCalls } from './goods'
 import { helpCalls } from './help'
 import { homeCalls } from './home'
@@ -41,6 +42,7 @@ import { startCalls } from './start'
 import { storeSuggestionCalls } from './store-suggestions'
 import { storeVisitCalls } from './store-visit'
 import { storesCalls } from './stores'
+import { tasteFreshCalls } from './taste-fresh'
 import { tasteTestCalls } from './taste-tests'
 import { specialTopicCalls } from './topics'
 import { wishCalls } from './wishes'
@@ -70,6 +72,8 @@ export const storeCalls: Calls = {
   ...homeCalls,
   ...topicCalls,
   ...specialTopicCalls,
+  ...tasteFreshCalls,
+  ...gameCalls,
   ...memberCentreCalls,
   ...benefitCalls,
   ...promotionCalls,

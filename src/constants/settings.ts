@@ -28,6 +28,9 @@ export const settings = {
   errorReportDsn: env.VITE_ERROR_REPORT_DSN || errorServiceDsn(),
   mapServiceKey: env.VITE_MAP_SERVICE_KEY,
   h5SiteUrl,
+  /** The dice game, and the page on which friends find an invitation to it. */
+  diceGameUrl: env.VITE_DICE_GAME_URL || `${h5SiteUrl}/game`,
+  gameShareUrl: env.VITE_GAME_SHARE_URL || h5SiteUrl,
   /** Where a shared card leads on a phone whose WeChat opens no mini programs. */
   appDownloadUrl: env.VITE_APP_DOWNLOAD_URL || h5SiteUrl,
   appStoreId: env.VITE_APP_STORE_ID || '',

@@ -7,17 +7,21 @@ export interface WebMessage {
   [field: string]: unknown
 }
 
-function isMessage(message: unknown): message is WebMessage {
+export function isWebMessage(message: unknown): message is WebMessage {
   return typeof message === 'object' && message !== null && 'type' in message && typeof message.type === 'string'
 }
 
-/** Listens to the page in a web view; gives the handler for the view's own event. */
-export function useWebMessages(listener: (message: WebMessage) => void) {
-  function handlePostMessage({ detail }: WebMessageEvent) {
-    const [message] = detail.data
-    if (isMessage(message))
-      listener(message)
-  }
+/** Listens to the page in a web view, which may post several messages at once; gives the handler for the view's own event. */
+export function useWebMessageLists(listener: (messages: unknown[]) => void) {
+  const handlePostMessage = ({ detail }: WebMessageEvent) => listener(detail.data)
   onUnmounted(onWebMessage(handlePostMessage))
   return handlePostMessage
+}
+
+/** The same for a page that posts one at a time. */
+export function useWebMessages(listener: (message: WebMessage) => void) {
+  return useWebMessageLists(([message]) => {
+    if (isWebMessage(message))
+      listener(message)
+  })
 }

@@ -24,6 +24,7 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/taste-test/rule/index': `?imgUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/rules/taste-test.png`)}`,
   'pages/subpackages/special-topic/index': '?topic_id=301',
   'pages/subpackages/scence/index': '?id=501',
+  'pages/subpackages/taste-fresh/index': '?bill_id=6001',
   'pages/self-authorize/index': '?scene=DECODE_MACHINE',
   'pages/subpackages/order/rider-position': `?data=${encodeURIComponent('{"order_id":"20260109"}')}`,
   'pages/subpackages/order/logistics': '?orderId=20260104',

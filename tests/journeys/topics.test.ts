@@ -1,5 +1,5 @@
 import { expect, inject } from 'vitest'
-import { journey } from './journey'
+import { journey, journeyExcept } from './journey'
 
 const TOPIC = 'pages/subpackages/special-topic/index'
 const build = inject('build')
@@ -25,4 +25,16 @@ journey('buys from a topic, reads on by its tabs and shares it', async ({ app })
     await app.sharedPicture().waitFor()
   }
   expect((await app.stack()).at(-1)).toBe(TOPIC)
+})
+
+journeyExcept({ 'mini-program': 'no invitation link opens it, and a web page\'s messages come only once the customer leaves' })('follows an invitation to the dice game, and the game back into the app', async ({ app }) => {
+  await app.open()
+  await app.logIn()
+  await app.seePage('pages/index/index')
+  await app.raise('invitation-link')
+  await app.seePage('pages/subpackages/game/webview/webview')
+  const game = app.page().frameLocator('iframe')
+  await game.getByText('HELAN1').waitFor()
+  await game.getByText('看看榜单').click()
+  await app.seePage('pages/rank/index')
 })

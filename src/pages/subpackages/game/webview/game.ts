@@ -1,0 +1,80 @@
+import type { WebMessage } from '@/hooks/use-web-messages'
+import { isWebMessage } from '@/hooks/use-web-messages'
+import { requestClient } from '@/utils/request/request'
+
+/** Pictures of the chain for those who can't play yet, and for the card in WeChat. */
+export interface GameImages {
+  nologin?: string
+  nolocation?: string
+  share?: string
+}
+
+export function getGameImages() {
+  return requestClient.post<{ images?: GameImages | null } | null>('api/activity/gameImg/', undefined, { showError: false, skipToken: true })
+}
+
+/** What an invitation consists of, in the order in which the game takes it. */
+const INVITATION = ['help_uid', 'gift', 'boost_invite_id', 'timestamp', 'invite_code', 'task_type'] as const
+type Invitation = Partial<Record<typeof INVITATION[number], string>>
+
+const OTHER_NAMES: Partial<Record<typeof INVITATION[number], string>> = { invite_code: 'inviteCode', task_type: 'taskType' }
+
+/** Whoever opens the game writes "undefined" for a value that is not there. */
+const isThere = (value: unknown) => value !== undefined && value !== null && value !== '' && value !== 'undefined'
+
+export function readInvitation(values: Readonly<Record<string, unknown>>): Invitation {
+  const pairs = INVITATION.map(name => [name, [values[name], values[OTHER_NAMES[name] ?? '']].find(isThere)] as const)
+  return Object.fromEntries(pairs.filter(([, value]) => isThere(value)).map(([name, value]) => [name, String(value)]))
+}
+
+function toQuery(values: Record<string, string | undefined>) {
+  return Object.entries(values).map(([name, value]) => value === undefined ? '' : `&${name}=${encodeURIComponent(value)}`).join('')
+}
+
+export function getGameUrl(site: string, user: object, invitation: Invitation) {
+  return `${site}?userInfo=${encodeURIComponent(JSON.stringify(user))}&platform=app${toQuery(invitation)}`
+}
+
+/** Some messages come inside a record of their own. */
+const unwrap = (item: unknown) => typeof item === 'object' && item !== null && 'action' in item ? item.action : item
+
+/** The last one counts; but a game that has handed over its invitation clears it right away. */
+export function pickMessage(list: unknown[]): WebMessage | undefined {
+  const messages = list.map(unwrap).filter(isWebMessage)
+  const last = messages.at(-1)
+  return last?.type === 'clearShareParams' ? messages.filter(({ type }) => type === 'share').at(-1) ?? last : last
+}
+
+const KINDS = ['boost_invite_id', 'gift', 'help_uid', 'invite_code', 'task_type'] as const
+
+/** The page on which a friend finds the invitation; none when there is nothing to invite to. */
+export function getInvitationLink(site: string, message: WebMessage) {
+  const values = readInvitation(message)
+  const kind = KINDS.find(name => values[name])
+  if (!kind)
+    return
+  const { timestamp, invite_code, task_type } = values
+  const more = { ...(kind === 'help_uid' && { timestamp }), invite_code, task_type }
+  return `${site}#/pages/share?type=game${toQuery({ [kind]: values[kind], ...more })}`
+}
+
+/** Takes along what the game was last opened with. */
+export function addInvitation(path: string, webViewUrl = '') {
+  const pairs = webViewUrl.split('#').flatMap(part => part.split('?')[1]?.split('&') ?? []).map(pair => pair.split('='))
+  const read = (name: string) => decode(pairs.find(([key]) => key === name)?.slice(1).join('=') ?? '')
+  return ['invite_code', 'task_type'].reduce((whole, name) => {
+    const value = read(name)
+    if (!isThere(value) || whole.includes(`${name}=`))
+      return whole
+    return `${whole}${whole.includes('?') ? '&' : '?'}${name}=${encodeURIComponent(value)}`
+  }, path)
+}
+
+function decode(value: string) {
+  try {
+    return decodeURIComponent(value)
+  }
+  catch {
+    return value
+  }
+}

@@ -1,0 +1,33 @@
+import { afterAll, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../services/server'
+import { createHost, enterStore, letCallsEnd, mountHook, passTime } from '../../../../tests/host'
+
+const services = await startServices()
+afterAll(services.stop)
+
+const PAGE = 'pages/subpackages/taste-fresh/index'
+const INDEX = 'api/tastefresh/index'
+
+it.each([
+  ['over for good', [], 'pages/index/index'],
+  ['not over in the store that was found meanwhile', [{ name: '第一步', list: [] }], PAGE],
+])('leaves an activity that is over, once that was read: %s', async (_, taste_free, route) => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'error').mockReturnValue()
+  services.heal()
+  services.fail('store', INDEX, { kind: 'answer', data: { bill: {}, taste_free: null } }, 1)
+  services.fail('store', INDEX, { kind: 'answer', data: { bill: {}, taste_free } })
+  const { pages } = createHost({ services, page: 'pages/index/index' })
+  await uni.navigateTo({ url: `/${PAGE}` })
+  const { useTasteFresh } = await import('./use-taste-fresh')
+  await mountHook(() => useTasteFresh(() => '6001'))
+  await enterStore(services)
+  await letCallsEnd()
+  expect(pages.stack.at(-1)?.route).toBe(PAGE)
+
+  const { useStoreStore } = await import('@/store/modules/store')
+  useStoreStore().setCurrentStore({ store_id: '1002', company_id: '1', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+  await letCallsEnd()
+  await passTime(2100)
+  expect(pages.stack.at(-1)?.route).toBe(route)
+})
