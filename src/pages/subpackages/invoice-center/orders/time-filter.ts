@@ -1,0 +1,24 @@
+/** Of which time orders are listed. Days are "yyyy-MM-dd"; both are there, or neither. */
+export interface InvoiceTimeFilter {
+  startTime: string
+  endTime: string
+  /** 0: any time, -1: between the two days. */
+  nearlyMonthNum: number
+}
+
+export const ANY_TIME: InvoiceTimeFilter = { startTime: '', endTime: '', nearlyMonthNum: 0 }
+
+export const BETWEEN_DAYS = -1
+
+export const QUICK_RANGES = [
+  { months: 0, name: '全部' },
+  { months: 1, name: '近1个月' },
+  { months: 3, name: '近3个月' },
+  { months: 6, name: '近6个月' },
+]
+
+export function describeTime({ startTime, endTime, nearlyMonthNum }: InvoiceTimeFilter) {
+  if (startTime && endTime)
+    return `${startTime} - ${endTime}`
+  return QUICK_RANGES.find(({ months }) => months && months === nearlyMonthNum)?.name ?? '全部时间'
+}

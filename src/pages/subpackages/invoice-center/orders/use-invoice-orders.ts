@@ -1,0 +1,57 @@
+import type { InvoiceTimeFilter } from './time-filter'
+import type { InvoiceOrder } from '@/api/invoice'
+import { computed, ref, shallowRef, watch } from 'vue'
+import { getInvoiceOrders } from '@/api/invoice'
+import { useLogin } from '@/hooks/use-login'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { queryClient } from '@/utils/query-client'
+import { FIRST_CATEGORY } from '../categories'
+import { ANY_TIME } from './time-filter'
+import { useOrderSelection } from './use-order-selection'
+
+export type InvoiceOrders = ReturnType<typeof useInvoiceOrders>
+
+/** The orders that can be invoiced: of one kind and one time, with those that are ticked. */
+export function useInvoiceOrders() {
+  const { isMember } = useLogin()
+  const category = ref(FIRST_CATEGORY)
+  const time = shallowRef(ANY_TIME)
+  const queryKey = computed(() => ['invoice-order-list', category.value, time.value.startTime, time.value.endTime, time.value.nearlyMonthNum])
+
+  const list = usePagedList<InvoiceOrder, { earliest?: string, tip?: string }>({
+    queryKey,
+    enabled: isMember,
+    async fetchPage(page, count, call) {
+      const { startTime, endTime, nearlyMonthNum } = time.value
+      const answer = await getInvoiceOrders({
+        page,
+        count,
+        order_type: Number(category.value),
+        start_time: startTime,
+        end_time: endTime,
+        nearly_month_num: nearlyMonthNum,
+      }, call)
+      return { list: answer?.order_list ?? [], earliest: answer?.first_order_date, tip: answer?.tip_msg }
+    },
+  })
+  const selection = useOrderSelection(list.listData)
+
+  /** What came with the newest first page; it stays while another list loads. */
+  const notes = shallowRef<{ earliest?: string, tip?: string }>({})
+  watch(() => list.pages.value[0], first => first && (notes.value = first), { immediate: true })
+
+  watch(category, selection.clear)
+
+  function filterBy(filter: InvoiceTimeFilter) {
+    selection.clear()
+    time.value = filter
+  }
+
+  /** Begins again at the first page. */
+  function refresh() {
+    selection.clear()
+    return queryClient.resetQueries({ queryKey: queryKey.value, exact: true })
+  }
+
+  return { isMember, category, time, queryKey, list, notes, selection, filterBy, refresh }
+}
