@@ -4,7 +4,7 @@ import { journey } from '../journeys/journey'
 import { becomes, examinePages } from './pages'
 
 /** What the app asks for beside the open page, and what stands on several pages, of which the first says so. */
-const IN_PASSING = /\/services\/(?:files|track|errors|map)|redpacket\/coupon|indexorder|tastefresh|ishaveunread|closingNotice|getconfig|centerInfo|getrecommendgoods|newuser\/expire|store\/overview|cookbook\/(?:allcategory|getbycategoryid)/
+const IN_PASSING = /\/services\/(?:files|track|errors|map)|redpacket\/coupon|indexorder|tastefresh|activity\/gameImg|ishaveunread|closingNotice|getconfig|centerInfo|getrecommendgoods|newuser\/expire|store\/overview|cookbook\/(?:allcategory|getbycategoryid)/
 
 const SAYS_SO = /(?:加载|获取)失败|网络|重试|出错了/
 

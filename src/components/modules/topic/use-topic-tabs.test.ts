@@ -42,6 +42,15 @@ it('selects what is being read, and the last tab at the end', async () => {
   expect([0, 890, 896, END - BARS - windowHeight].map(scroll)).toEqual(['fruit', 'fruit', 'milk', 'bread'])
 })
 
+it('looks again where the sections stand once the page has come to rest', async () => {
+  let milkTop = 1000
+  const { current, scroll } = await openTopic(() => milkTop)
+  milkTop = 1400
+  expect(scroll(950)).toBe('milk')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(current.value).toBe('fruit')
+})
+
 it('keeps the tapped tab while the page moves, and corrects where it has led', async () => {
   let milkTop = 1000
   const { current, goTo, scroll, pageScrollTo } = await openTopic(() => milkTop)

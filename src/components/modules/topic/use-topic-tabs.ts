@@ -37,11 +37,15 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
     resting = setTimeout(rest, REST)
   }
 
-  /** Sections that were drawn on the way may have turned out higher than expected. */
+  /** Sections that were drawn on the way may have turned out higher or lower than expected. */
   async function rest() {
     const reached = aim
+    if (!reached) {
+      await measure()
+      return read()
+    }
     const hasArrived = reached?.offset !== undefined && Math.abs(scrollTop - reached.offset) <= ROUNDING
-    if (!reached || !hasArrived || reached.isCorrected) {
+    if (!hasArrived || reached.isCorrected) {
       aim = undefined
       return
     }
@@ -60,13 +64,18 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
   function follow(offset: number) {
     scrollTop = offset
     sections.follow(offset)
+    restSoon()
+    read()
+  }
+
+  function read() {
     if (aim)
-      return restSoon()
+      return
     const tabs = getTabs()
-    const isAtEnd = end.value > 0 && offset + getCoveredHeight() + windowHeight >= end.value
+    const isAtEnd = end.value > 0 && scrollTop + getCoveredHeight() + windowHeight >= end.value
     const last = tabs.at(-1)?.id
-    const read = currentId.value || (hasBegun.value ? last : tabs[0]?.id)
-    current.value = (isAtEnd ? last : read) ?? ''
+    const inSight = currentId.value || (hasBegun.value ? last : tabs[0]?.id)
+    current.value = (isAtEnd ? last : inSight) ?? ''
   }
 
   onUnmounted(() => clearTimeout(resting))
