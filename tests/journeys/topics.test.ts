@@ -31,6 +31,8 @@ journeyExcept({ 'mini-program': 'no invitation link opens it, and a web page\'s 
   await app.open()
   await app.logIn()
   await app.seePage('pages/index/index')
+  await app.open()
+  await app.seeBadge('购物车', 2)
   await app.raise('invitation-link')
   await app.seePage('pages/subpackages/game/webview/webview')
   const game = app.page().frameLocator('iframe')
