@@ -13,6 +13,7 @@ const SECRET_FIELDS = new Set([
   'access_token',
   'refresh_token',
   'token',
+  'send_token',
   'authorizationcode',
   'identitytoken',
   'authorization',
@@ -20,8 +21,13 @@ const SECRET_FIELDS = new Set([
   'set-cookie',
 ])
 
+const isSecret = (key: string) => SECRET_FIELDS.has(key.toLowerCase())
+
 /** For `JSON.stringify`: empties the fields that hold passwords, codes and tokens, at any depth. */
-export const blankSecrets = (key: string, value: unknown) => SECRET_FIELDS.has(key.toLowerCase()) ? '' : value
+export const blankSecrets = (key: string, value: unknown) => isSecret(key) ? '' : value
+
+/** The same for an address: with some links one can take what was meant for a friend. */
+export const blankSecretsInUrl = (url: string) => url.replace(/([?&]([^=&]+)=)[^&]*/g, (pair, start: string, key: string) => isSecret(key) ? start : pair)
 
 /** Calls whose parameters and answers are codes and tokens, whatever the fields are called. */
 export const isLoginCall = (url: string) => /v1\/(?:applogin|auth)\//.test(url)

@@ -1,5 +1,6 @@
 import { TRACK_PAGE_TITLES } from '@/constants/track-page-titles'
 import { PAGES_CONFIG } from '../../../pages.config'
+import { blankSecretsInUrl } from '../report/secrets'
 import { readStored, writeStored } from './storage'
 
 interface OpenPage {
@@ -32,7 +33,7 @@ export function visitPage() {
   const page_title = TRACK_PAGE_TITLES[route] ?? tableTitles.get(route) ?? ''
   const refer_page = pages[pages.length - 2]?.route ?? getPreviousRoute(route)
   remember(route, page_title)
-  return { route, page: current?.$page?.fullPath ?? '', page_title, refer_page }
+  return { route, page: blankSecretsInUrl(current?.$page?.fullPath ?? ''), page_title, refer_page }
 }
 
 function getOpenPages(): OpenPage[] {
