@@ -14,5 +14,14 @@ export async function share(page: { [method: string]: unknown }, cause: { from: 
     return
   const card: Card = page.onShareAppMessage(cause)
   const { title, imageUrl } = { ...card, ...await card.promise?.catch(() => undefined) }
+  // WeChat's list of friends covers the page.
+  call(page, 'onHide')
   await ask({ title: '发送给朋友', content: title, picture: imageUrl, answers: ['发送', '取消'] })
+  call(page, 'onShow')
+}
+
+function call(page: { [method: string]: unknown }, method: string) {
+  const run = page[method]
+  if (typeof run === 'function')
+    run.call(page)
 }
