@@ -15,8 +15,8 @@ import { toPaidOrder, usePay } from './use-pay'
 
 /** An order that was made just now. */
 export interface PlacedOrder extends Omit<PayOptions, 'currency'> {
-  /** Left to pay online: points and cards may have paid it all. */
-  amount: Numeric
+  /** Left to pay online, where points and cards may have paid it all. */
+  amount?: Numeric
 }
 
 interface Payment {
@@ -27,7 +27,7 @@ interface Payment {
 
 /** Leads from a new order to its payment, and past it when nothing is left to pay. */
 export async function payPlacedOrder({ amount, ...order }: PlacedOrder, { replaceBy, whenShown }: PageMoves, { currency, pay, payFlow }: Payment) {
-  if (toNumber(amount) <= 0) {
+  if (amount !== undefined && toNumber(amount) <= 0) {
     uni.removeStorageSync('channelId')
     return replaceBy(paySuccessPage(toPaidOrder(order, payFlow)))
   }

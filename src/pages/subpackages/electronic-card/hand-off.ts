@@ -1,3 +1,5 @@
+import type { ElectronicCardCheckoutData, ElectronicCardCheckoutLine } from '@/api/gift-cards'
+
 /** What a selling page leaves in the storage for the checkout: the checked cart, and the lines that it was asked for. */
 export const ELECTRONIC_CARD_CHECKOUT_DATA_KEY = 'electronicCardCheckoutData'
 export const ELECTRONIC_CARD_CHECKOUT_LIST_KEY = 'electronicCardCheckoutList'
@@ -8,4 +10,17 @@ export const CARD_ORDER_CREATED = 'electronic-card-order-created'
 export function dropHandOff() {
   uni.removeStorageSync(ELECTRONIC_CARD_CHECKOUT_DATA_KEY)
   uni.removeStorageSync(ELECTRONIC_CARD_CHECKOUT_LIST_KEY)
+}
+
+/** Can be read once. */
+export function takeHandOff(): { data?: ElectronicCardCheckoutData, lines: ElectronicCardCheckoutLine[] } {
+  try {
+    return {
+      data: uni.getStorageSync(ELECTRONIC_CARD_CHECKOUT_DATA_KEY) || undefined,
+      lines: uni.getStorageSync(ELECTRONIC_CARD_CHECKOUT_LIST_KEY) || [],
+    }
+  }
+  finally {
+    dropHandOff()
+  }
 }

@@ -4,11 +4,8 @@ import { onLoad } from '@dcloudio/uni-app'
 import { onUnmounted, shallowRef } from 'vue'
 import { addPackOrder } from '@/api'
 import { OrderType } from '@/constants/order'
+import { useOneOrder } from '@/hooks/use-one-order'
 import { useOrderPayment } from '@/hooks/use-order-payment'
-import { usePageMoves } from '@/hooks/use-page-moves'
-import { refreshOrderLists } from '@/utils/order-events'
-import { pageUrl } from '@/utils/page-options'
-import { isRefusal } from '@/utils/request/failure'
 import { dropPackCheck, readPackCheck } from '../pack-check'
 
 const orderType = OrderType.SPECIAL_COUPON_PACK
@@ -19,17 +16,13 @@ export function usePackCheckout() {
   onLoad(() => void (check.value = readPackCheck()))
   onUnmounted(dropPackCheck)
 
-  const page = usePageMoves()
-  /** Nobody knows whether there is an order, which may even be paid with points: only the list of orders tells. */
-  let isUnclear = false
+  const placeOnce = useOneOrder(orderType)
 
   async function placeOrder(): Promise<PlacedOrder> {
     if (!check.value)
       throw new Error('没有券包订单')
     const { store, special_coupon_package: pack } = check.value
-    try {
-      if (isUnclear)
-        throw new Error('上次下单没有结果')
+    return placeOnce(async () => {
       const order = await addPackOrder({
         quantity: pack?.quantity ?? 1,
         special_coupon_package_id: pack?.special_coupon_package_id ?? '',
@@ -37,17 +30,8 @@ export function usePackCheckout() {
       })
       if (!order?.vm_order_id)
         throw new Error('下单没有结果')
-      refreshOrderLists()
       return { orderId: String(order.vm_order_id), orderType, amount: order.real_amount }
-    }
-    catch (error) {
-      if (!isRefusal(error)) {
-        isUnclear = true
-        refreshOrderLists()
-        page.replaceBy(pageUrl('/pages/subpackages/order/order-list', { orderType }))
-      }
-      throw error
-    }
+    })
   }
 
   return { check, ...useOrderPayment(placeOrder, { orderType, storeId: () => check.value?.store?.store_id }) }

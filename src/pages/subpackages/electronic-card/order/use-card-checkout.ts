@@ -1,0 +1,86 @@
+import type { ElectronicCardCheckoutData, ElectronicCardCheckoutLine } from '@/api/gift-cards'
+import type { PlacedOrder } from '@/hooks/use-order-payment'
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, ref, shallowRef } from 'vue'
+import { addCardOrder } from '@/api/gift-cards'
+import { queueToast } from '@/constants/common'
+import { OrderType } from '@/constants/order'
+import { CARD_PAY_TYPE, CARD_PAYMENT } from '@/hooks/card-payment'
+import { useOneOrder } from '@/hooks/use-one-order'
+import { useOrderPayment } from '@/hooks/use-order-payment'
+import { useUserStore } from '@/store/modules/user'
+import { CARD_ORDER_CREATED, takeHandOff } from '../hand-off'
+
+/** The cards that a selling page has checked, which one tap orders and pays. */
+export function useCardCheckout() {
+  const data = shallowRef<ElectronicCardCheckoutData>()
+  const isRead = ref(false)
+  let list: ElectronicCardCheckoutLine[] = []
+
+  onLoad(() => {
+    isRead.value = true
+    const { lines, ...handOff } = takeHandOff()
+    data.value = handOff.data
+    list = lines
+  })
+
+  const user = useUserStore()
+  const placeOnce = useOneOrder(OrderType.ELECTRONIC_CARD)
+
+  /** What keeps the cards from being ordered. */
+  function findObstacle() {
+    if (!data.value?.virtual_goods?.length)
+      return '订单信息异常，请返回重新下单'
+    return data.value.company_id ? '' : '缺少商户信息，请返回重试'
+  }
+
+  async function placeOrder(currency: string): Promise<PlacedOrder> {
+    const { company_id, order_type } = data.value ?? {}
+    const { mobile = '', username } = user.userInfo ?? {}
+    const channel = uni.getStorageSync('channelId')
+    return placeOnce(async () => {
+      const order = await addCardOrder({
+        company_id,
+        mobile: mobile.trim(),
+        currency: Number(currency),
+        ...username && { consignee: username.trim() },
+        list,
+        is_card_order: 1,
+        ...channel && { channel_id: String(channel) },
+      })
+      if (!order?.order_id)
+        throw new Error('下单没有结果')
+      uni.$emit(CARD_ORDER_CREATED)
+      return { orderId: String(order.order_id), orderType: order_type ?? CARD_PAY_TYPE }
+    })
+  }
+
+  const payment = useOrderPayment(placeOrder, {
+    ...CARD_PAYMENT,
+    companyId: () => data.value?.company_id,
+    storeId: () => data.value?.store_id,
+  })
+  const { paymentList, paymentData, isLoading } = payment
+
+  const canPay = computed(() => !payment.isBusy.value && paymentList.value.length > 0)
+
+  function pay() {
+    if (!canPay.value)
+      return
+    const obstacle = findObstacle()
+    if (obstacle)
+      queueToast(obstacle)
+    else
+      payment.payNow()
+  }
+
+  return {
+    ...payment,
+    data,
+    isRead,
+    /** Also without a mobile number, for which there is no list. */
+    hasNoMethods: computed(() => !isLoading.value && !paymentData.value),
+    canPay,
+    pay,
+  }
+}

@@ -1,0 +1,54 @@
+import type { Question } from '@/components/base/ask-dialog'
+import { computed, onMounted, onUnmounted } from 'vue'
+import { queueToast } from '@/constants/common'
+import { useCardOrderActions } from '@/hooks/use-card-order-actions'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { onReturn } from '@/hooks/use-page-shown'
+import { usePayCountdowns } from '@/hooks/use-pay-countdowns'
+import { cancelUnpaidCardOrder } from '@/store/unpaid-order'
+import { ORDER_PAID, refreshOrderLists } from '@/utils/order-events'
+import { useCardOrder } from './use-card-order'
+
+/** For the toast to be seen. */
+const LEAVING_TIME = 300
+
+/** One order of gift cards, with what can be done with it. */
+export function useCardOrderDetail(ask: (question: Question) => void) {
+  const { orderId, order, state, reload, renew, findFresh } = useCardOrder()
+  const page = usePageMoves()
+
+  const follow = () => void reload()
+  onReturn(follow)
+  onMounted(() => uni.$on(ORDER_PAID, follow))
+  onUnmounted(() => uni.$off(ORDER_PAID, follow))
+
+  const countdowns = usePayCountdowns({
+    getOrders: () => order.value?.canRunOut ? [{ order_id: orderId.value, created: order.value.created_time ?? 0 }] : [],
+    async cancel({ order_id }) {
+      if (!findFresh())
+        return
+      const isCanceled = await cancelUnpaidCardOrder(order_id, { showError: true })
+      // A refused cancel has its reason too: the order may be paid.
+      if (isCanceled !== undefined) {
+        follow()
+        refreshOrderLists()
+      }
+      return isCanceled
+    },
+  })
+
+  const actions = useCardOrderActions(ask, {
+    async canCancel() {
+      if (!findFresh())
+        await renew()
+      return findFresh()?.status_cancel === 1
+    },
+    onCanceled: follow,
+    onDeleted() {
+      queueToast('已删除')
+      page.goBack({ after: LEAVING_TIME })
+    },
+  })
+
+  return { orderId, order, state, reload, timeLeft: computed(() => countdowns.value[orderId.value] ?? ''), actions }
+}

@@ -1,0 +1,54 @@
+import type { ElectronicCardOrderDetail } from '@/api/gift-cards'
+import type { CallOptions } from '@/utils/request/request'
+import { computed } from 'vue'
+import { getCardOrderDetail } from '@/api/card'
+import { useAnswer } from '@/hooks/use-answer'
+import { useMemberPage } from '@/hooks/use-member-page'
+import { onReturn } from '@/hooks/use-page-shown'
+import { withNumbers } from '@/utils/numeric'
+import { getPayCountdown, isUnpaid } from '@/utils/orders'
+import { usePageOptions } from '@/utils/page-options'
+
+async function loadOrder(order_id: string, options: CallOptions) {
+  const answer = await getCardOrderDetail<ElectronicCardOrderDetail>({ order_id }, options)
+  const order = withNumbers(answer, 'created_time', 'real_amount', 'status_cancel', 'status_card', 'status_deleted', 'status_invoice', 'status_pay', 'is_support_gift')
+  const { minutes, seconds } = getPayCountdown(order.created_time)
+  return {
+    ...order,
+    /** Who comes too late finds an order that the shop gives up by itself. */
+    canRunOut: isUnpaid(order) && minutes + seconds > 0,
+  }
+}
+
+export type CardOrder = Awaited<ReturnType<typeof loadOrder>>
+
+/** The order of gift cards that the page was opened for. */
+export function useCardOrder() {
+  useMemberPage()
+  const options = usePageOptions()
+  const orderId = computed(() => (options.order_id || options.orderId || '').trim())
+
+  let visit = 0
+  let latest: { order: CardOrder, visit: number } | undefined
+  onReturn(() => visit++)
+
+  const { answer: order, ...answer } = useAnswer({
+    queryKey: () => ['gift-card-order', orderId.value],
+    async ask(callOptions) {
+      const askedIn = visit
+      const order = await loadOrder(orderId.value, callOptions)
+      latest = { order, visit: askedIn }
+      return order
+    },
+    forMembers: true,
+    enabled: () => Boolean(orderId.value),
+  })
+
+  return {
+    orderId,
+    order,
+    ...answer,
+    /** The order as it was seen in this visit: while another page lay above, it may have been paid. */
+    findFresh: () => latest?.visit === visit ? latest.order : undefined,
+  }
+}
