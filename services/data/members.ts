@@ -172,7 +172,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     coupons: index === 3 ? newcomerCoupons() : [],
     cards: rank > 1 ? demoCards('1001', secondsOf(now)) : [],
     balances: rank > 1 ? demoBalances('1001', secondsOf(now)) : [],
-    cardOrders: index === 0 ? [newCardOrder({ created: secondsOf(now), storeId: '1001', amount: 20000 })] : [],
+    cardOrders: index === 0 ? [newCardOrder({ order_id: '20260901', created: secondsOf(now), storeId: '1001', amount: 20000 })] : [],
     tasteFreshTimes: index === 0 ? 2 : 0,
   }))
   all.forEach(member => givePointsHistory(member, secondsOf(now)))

@@ -8,7 +8,7 @@ const GOODS_LOCK = 'canceling_'
 const CARD_LOCK = 'ec_card_canceling_'
 
 /** Gives up an order from one page at a time. Tells whether it is cancelled; nothing while another page cancels it. */
-async function cancelAlone(lock: string, cancel: () => Promise<unknown>) {
+async function cancelAlone(lock: string, cancel: () => Promise<unknown>, logFailure: (error: unknown) => void) {
   if (uni.getStorageSync(lock))
     return
   uni.setStorageSync(lock, 'true')
@@ -17,7 +17,7 @@ async function cancelAlone(lock: string, cancel: () => Promise<unknown>) {
     return true
   }
   catch (error) {
-    console.warn('订单超时取消失败:', error)
+    logFailure(error)
     return false
   }
   finally {
@@ -33,7 +33,7 @@ export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric, op
     cancel_reason_id: '',
     cancel_memo: '',
     status: OrderStatus.PENDING_PAYMENT,
-  }, options))
+  }, options), error => console.warn('cancelUnpaidOrder', error))
   if (isCanceled)
     useTasteFreshStore().refreshTasteFreshTimes()
   return isCanceled
@@ -41,7 +41,7 @@ export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric, op
 
 /** The same for an order of gift cards. */
 export function cancelUnpaidCardOrder(orderId: Numeric, options: CallOptions = { showError: false }) {
-  return cancelAlone(`${CARD_LOCK}${orderId}`, () => cancelCardOrder({ order_id: orderId }, options))
+  return cancelAlone(`${CARD_LOCK}${orderId}`, () => cancelCardOrder({ order_id: orderId }, options), error => console.error('电子卡订单超时取消失败:', error))
 }
 
 /** An app that was killed while it cancelled an order would hold that order for ever. */

@@ -45,13 +45,14 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/member-benefits/invite-verify/index': '?token=invite-1',
 }
 
-/** Of pages about one store, one card, a promotion, and an order with a refund. */
+/** Of pages about one store, one card, a promotion, an order of gift cards, and one with a refund. */
 const FOLDER_QUERIES: [folder: RegExp, query: string][] = [
   [/^pages\/subpackages\/change-store\//, '?storeId=1001'],
   [/^pages\/subpackages\/velora-card\//, '?id=70001'],
   [/^pages\/subpackages\/balance\//, '?id=70101'],
   [/^pages\/subpackages\/promotion\/exchange\//, '?bill_id=3006'],
   [/^pages\/subpackages\/promotion\//, '?bill_id=3012&item_id=3002'],
+  [/^pages\/subpackages\/electronic-card\/(?:card-order|pay)-/, '?order_id=20260901'],
   [/^pages\/subpackages\/(?:order|after-sales-service)\//, '?orderId=20260201&orderType=1'],
 ]
 

@@ -41,6 +41,8 @@ export function useCardOrder() {
       return order
     },
     forMembers: true,
+    // Each page asks anew: what was known before a payment must not stand for what came of it.
+    reloadsOnReturn: false,
     enabled: () => Boolean(orderId.value),
   })
 
