@@ -59,7 +59,7 @@ it('gives up an unpaid order once, and quietly, when its time is over', async ()
 })
 
 it.each([
-  ['came too late', { age: 901 }],
+  ['came too late', { age: 901, isLocked: false }],
   ['that another page gives up', { age: 890, isLocked: true }],
 ])('leaves an order alone: %s', async (_, { age, isLocked }) => {
   const { record, storage } = await openOrder({ age })
