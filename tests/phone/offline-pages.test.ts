@@ -14,6 +14,7 @@ journey('says on every page that there is no connection, and loads when there is
   app.expectErrors(/./)
   const [customer, , customerOfAll] = app.services.chain.members.all
   customer.orders = customerOfAll.orders
+  app.services.chain.invoices.applications.forEach(application => application.owner = customer)
   await app.open()
   await app.logIn()
   await app.seeBadge('购物车', 2)

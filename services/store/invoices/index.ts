@@ -120,6 +120,11 @@ function stateOf(application: InvoiceApplication, { chain }: CallContext) {
   return { status, status_name: STATUS_NAMES[status], invoice_amount: toYuan(invoicedAmount(application)), order_count: application.orders.length }
 }
 
+/** There are files, also of an invoice that counts no more. */
+function wasInvoiced(application: InvoiceApplication, { chain }: CallContext) {
+  return [InvoiceApplyStatus.INVOICED, InvoiceApplyStatus.CANCELED, InvoiceApplyStatus.RED_RUSH].includes(invoiceStatus(application, chain.clock.now()))
+}
+
 function listApplications({ order_type, ...page }: Page & { order_type: number }, context: CallContext) {
   const own = context.chain.invoices.applicationsOf(context.requireMember())
     .filter(({ orders }) => orders[0].category === Number(order_type))
@@ -141,7 +146,7 @@ function getApplication(fields: ApplicationFields, context: CallContext): Plain<
   const application = requireApplication(fields, context)
   const { form, file, reason = '' } = application
   const state = stateOf(application, context)
-  const hasFiles = [InvoiceApplyStatus.INVOICED, InvoiceApplyStatus.CANCELED, InvoiceApplyStatus.RED_RUSH].includes(state.status)
+  const hasFiles = wasInvoiced(application, context)
   const url = (name: string) => fileUrl(context.headers, `xcx/invoices/${file}/${name}`)
   return {
     ...state,
@@ -166,7 +171,7 @@ function changeReceiver({ receiver_email = '', receiver_phone = '', ...fields }:
 
 function deliver({ receiver_email, receiver_phone, ...fields }: ReceiverFields, context: CallContext) {
   const application = requireApplication(fields, context)
-  if (!isInvoiced(application, context) || !(receiver_email || receiver_phone))
+  if (!wasInvoiced(application, context) || !(receiver_email || receiver_phone))
     throw new Refusal('发票开具后才能发送')
   context.chain.log(`invoice ${application.id} sent again`)
 }
