@@ -6,6 +6,8 @@ import { createHost, createPopupDouble, letCallsEnd, mountHook } from '../../../
 
 const services = await startServices()
 const [,, member] = services.chain.members.all
+// Gift cards are listed as well, and are all of one kind.
+member.cards = member.cards.filter(card => !services.chain.cardPack.cards.some(pack => pack.card === card))
 afterAll(services.stop)
 
 async function openList() {
