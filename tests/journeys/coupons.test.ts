@@ -1,17 +1,9 @@
-import type { Member } from '../../services/data/members'
-import type { App } from './app'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { keepLogin } from './keep-login'
 import { order, payInApp, settleCart } from './ordering'
 
 const FOLDER = 'pages/subpackages/coupon-center'
-
-/** The phone still has the member's login. */
-function keepLogin({ services, storage }: App, member: Member) {
-  const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
-  storage.set('token', JSON.stringify({ token: `${token_type} ${token}`, refreshToken: refresh_token }))
-  storage.set('user', JSON.stringify({ userInfo: { id: String(member.member_id), uid: member.uid, mobile: member.mobile } }))
-}
 
 journey('claims a coupon, pays an order with it, and finds it among the used ones', async ({ app }) => {
   const [member] = app.services.chain.members.all

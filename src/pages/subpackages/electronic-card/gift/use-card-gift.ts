@@ -34,6 +34,8 @@ export function useCardGift(getCard: () => GivenCard) {
   const user = useUserStore()
   const { replaceBy } = usePageMoves()
   let link: string | undefined
+  /** The words as the friend reads them; the field may have changed since. */
+  let sentBlessing = ''
   let giving: Promise<string> | undefined
   /** How the last share from the mini program went. */
   let outcome: 'shared' | 'late' | undefined
@@ -52,13 +54,14 @@ export function useCardGift(getCard: () => GivenCard) {
     const gift_time = Math.floor(Date.now() / 1000)
     const times = { gift_limit_time: gift_time + SECONDS_TO_CLAIM, gift_time }
     const send_token = await sendGiftCard({ card_id, blessings, ...times })
+    sentBlessing = blessings
     link = pageUrl(`${FOLDER}/received-card`, { original_uid, card_id, ...times, send_token })
     return link
   }
 
-  const showSuccess = () => {
-    const { name: card_name, picture: card_img, blessing: blessings } = getCard()
-    replaceBy(pageUrl(`${FOLDER}/send-card-success`, { card_name, card_img, blessings }))
+  function showSuccess() {
+    const { name: card_name, picture: card_img } = getCard()
+    replaceBy(pageUrl(`${FOLDER}/send-card-success`, { card_name, card_img, blessings: sentBlessing }))
   }
 
   /** What would keep WeChat from taking the link has to show before the card is gone. */
