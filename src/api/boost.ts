@@ -68,8 +68,8 @@ export interface AssistInviteRecord {
 export type AssistInviteDetail = NonNullable<Awaited<ReturnType<typeof getAssistInvite>>>
 
 /** Without an answer where there is no such invitation. */
-export async function getAssistInvite(body: AssistPlace & { boost_invite_id: string | number }, options?: CallOptions) {
-  const record = await requestClient.post<AssistInviteRecord | null>('api/boost/boostInviteDetail', body, options)
+export async function getAssistInvite(body: AssistPlace & { boost_invite_id: string | number }) {
+  const record = await requestClient.post<AssistInviteRecord | null>('api/boost/boostInviteDetail', body)
   if (!record?.boost_invite_id)
     return null
   return {

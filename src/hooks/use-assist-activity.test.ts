@@ -62,13 +62,14 @@ it.each([
 
 it('tells of a refusal, but not of a lost answer, after which it asks what has become of it', async () => {
   const id = invite('8001')
-  const { getAssistActivityDetail, results, host } = await openPage()
+  const { getAssistActivityDetail, results, host, isRefused } = await openPage()
   services.fail('store', HELP, { kind: 'refusal', errno: '1', errmsg: '活动太火爆' }, 1)
   getAssistActivityDetail(id, true, inviter.uid)
   await passTime(600)
   await passTime(600)
   expect(results()).toEqual([AssistStatus.FAILED])
   expect(host.ui.toasts).toEqual([])
+  expect(isRefused.value).toBe(true)
 
   services.fail('store', HELP, { kind: 'lost' })
   getAssistActivityDetail(id, false, inviter.uid)
@@ -77,16 +78,20 @@ it('tells of a refusal, but not of a lost answer, after which it asks what has b
   expect(results()).toEqual([AssistStatus.FAILED, AssistStatus.SUCCESS])
 })
 
-it('asks for no second help while one is under way', async () => {
+it('asks for nothing while a help is under way: the answer may come after it and still tell of the time before', async () => {
   const id = invite('8001')
-  const { getAssistActivityDetail, results } = await openPage()
-  services.fail('store', HELP, { kind: 'slow', ms: 60, meanwhile: () => {
+  const { getAssistActivityDetail, results, assistActivityDetail } = await openPage()
+  services.fail('store', HELP, { kind: 'slow', ms: 60, meanwhile: async () => {
+    services.fail('store', LOAD, { kind: 'slow', ms: 200 }, 1)
     getAssistActivityDetail(id, true, inviter.uid)
-    return vi.advanceTimersByTimeAsync(600)
+    await vi.advanceTimersByTimeAsync(600)
   } })
   getAssistActivityDetail(id, true, inviter.uid)
   await passTime(600)
   await vi.waitFor(() => expect(results()).toEqual([AssistStatus.SUCCESS]))
+  expect(services.callsTo(LOAD)).toHaveLength(1)
+  await passTime(600)
+  await vi.waitFor(() => expect(assistActivityDetail.value?.assist_status).toBe(AssistStatus.SUCCESS))
   expect(services.callsTo(HELP)).toHaveLength(1)
 })
 

@@ -14,7 +14,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
-import { hasAnswer } from '@/utils/request/failure'
+import { hasAnswer, isRefusal } from '@/utils/request/failure'
 import { whenThere } from '@/utils/when-there'
 
 /** `AssistResultPop`, as the page binds it. */
@@ -43,6 +43,8 @@ export function useAssistActivity() {
   const endTime = ref(0)
   /** Of the last question; the invitation of the one before stays. */
   const state = ref<LoadPhase>('loading')
+  /** The services would not take the help. */
+  const isRefused = ref(false)
   const assistResultPopRef = ref<AssistResultPopHandle>()
 
   const getPlace = () => ({
@@ -61,7 +63,9 @@ export function useAssistActivity() {
     whenThere(assistResultPopRef, popup => popup.showPop(invite, status))
   }
 
-  const handleAssist = (showWhenDone = true) => once('help', async () => {
+  const helpOf = (customer: string) => `help of ${customer}`
+
+  const handleAssist = (showWhenDone = true) => once(helpOf(getCustomer()), async () => {
     const invite = assistActivityDetail.value
     if (!invite)
       return
@@ -78,6 +82,8 @@ export function useAssistActivity() {
     catch (error) {
       console.error(error)
       isKnown = hasAnswer(error)
+      if (isSameMember())
+        isRefused.value = isRefusal(error)
       if (isKnown && isSameMember())
         tell(invite, AssistStatus.FAILED)
     }
@@ -90,6 +96,9 @@ export function useAssistActivity() {
     if (isSameId(inviterUid, userInfo.value?.uid))
       return ifStillHere(() => uni.reLaunch({ url: pageUrl(OWN_INVITE_PAGE, { boost_invite_id: boostInviteId }) }))
     if (!boostInviteId || !isMember.value || !companyId.value || (inviterUid && !location.value))
+      return
+    // What was true before the help would bring about a second one, which is refused.
+    if (once.isBusy(helpOf(getCustomer())))
       return
 
     once(`load for ${getCustomer()}`, async () => {
@@ -142,6 +151,7 @@ export function useAssistActivity() {
   watch(getCustomer, () => {
     assistActivityDetail.value = undefined
     endTime.value = 0
+    isRefused.value = false
     state.value = 'loading'
   })
 
@@ -154,6 +164,7 @@ export function useAssistActivity() {
     assistActivityDetail,
     endTime,
     state,
+    isRefused,
     assistResultPopRef,
     getAssistActivityDetail,
     handleAssist,

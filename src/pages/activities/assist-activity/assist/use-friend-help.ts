@@ -15,7 +15,7 @@ const MORE_OFFERS = 5
 export function useFriendHelp() {
   const options = usePageOptions()
   const { companyId, location } = useStoreInfo()
-  const { assistActivityDetail: invite, isMember, endTime, state, assistResultPopRef, getAssistActivityDetail, handleTimeup } = useAssistActivity()
+  const { assistActivityDetail: invite, isMember, endTime, state, isRefused, assistResultPopRef, getAssistActivityDetail, handleTimeup } = useAssistActivity()
 
   const load = () => getAssistActivityDetail(options.boost_invite_id ?? '', true, options.invite_uid)
 
@@ -46,7 +46,7 @@ export function useFriendHelp() {
   watch(invite, (_, former) => former ? more.reload() : track())
 
   /** The help itself did not get through, and may be tried again. */
-  const canRetry = computed(() => invite.value?.assist_status === AssistStatus.UNASSISTED && Boolean(invite.value.is_enable_assist))
+  const canRetry = computed(() => !isRefused.value && invite.value?.assist_status === AssistStatus.UNASSISTED && Boolean(invite.value.is_enable_assist))
 
   return {
     invite,

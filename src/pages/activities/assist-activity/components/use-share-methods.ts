@@ -76,6 +76,7 @@ export function useShareMethods(getInvite: () => AssistInviteDetail) {
     ask({
       title: '提示',
       content: '请先开启相册权限，方可进行保存哦~',
+      cancelTxt: '取消',
       confirmTxt: '去开启',
       onConfirm: () => usePermissionStore().navigateToAppSettings(),
     })

@@ -45,7 +45,7 @@ export function useInvite() {
   watch(invite, (loaded, former) => {
     if (loaded && !former)
       introduce(loaded)
-    else if (loaded?.real_assistants_num !== former?.real_assistants_num)
+    else if (loaded && loaded.real_assistants_num !== former?.real_assistants_num)
       refreshCoupons()
     if (loaded && !isApp)
       offerShareMenu(loaded)
@@ -60,7 +60,8 @@ export function useInvite() {
     if (!invite.value)
       return
     const { share_title, share_pic } = invite.value
-    if (!share_pic)
+    // WeChat takes a picture of the page then.
+    if (!share_pic && isApp)
       return queueToast('分享图片生成失败，请稍后再试')
     track('mp_zava_boost_detail_clk', { function_name: '邀请好友' })
     if (!isApp)

@@ -1,0 +1,33 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, enterStore, fire, mountHook, passTime } from '../../../../../tests/host'
+
+const services = await startServices()
+const [friend, inviter] = services.chain.members.all
+
+beforeEach(() => {
+  services.heal()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterAll(services.stop)
+
+it.each([
+  { failure: { kind: 'refusal', errno: '1', errmsg: '活动太火爆' }, isSettled: true, state: 'there' },
+  { failure: { kind: 'cut' }, isSettled: false, state: 'error' },
+] as const)('lets a friend try again when the help got lost, not when it was refused: $failure.kind', async ({ failure, isSettled, state }) => {
+  createHost({ services, page: 'pages/activities/assist-activity/assist/index' })
+  const { useFriendHelp } = await import('./use-friend-help')
+  const { result } = await mountHook(useFriendHelp)
+  await fire('load', { boost_invite_id: '5006', invite_uid: inviter.uid })
+  await enterStore(services, undefined, friend)
+  const { useUserStore } = await import('@/store/modules/user')
+  const { useLocationStore } = await import('@/store/modules/location')
+  useUserStore().updateUserInfo({ id: String(friend.member_id), uid: friend.uid, username: '', mobile: '', score: 0, avatar: '' })
+  services.fail('store', 'api/boost/assistBoost', failure)
+  useLocationStore().location = { longitude: 118.1, latitude: 24.4, province: '', city: '厦门市', district: '', address: '' }
+  await passTime(600)
+  await passTime(600)
+  await vi.waitFor(() => expect(result.state.value).toBe(state))
+  expect(result.isSettled.value).toBe(isSettled)
+})
