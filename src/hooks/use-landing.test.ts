@@ -26,6 +26,14 @@ it.each([
   expect([landing.isDecoded.value, landing.invitation.value]).toEqual([true, invitation])
 })
 
+it('offers to read the code again when the first try got no answer', async () => {
+  services.fail('store', 'api/voucher/scenedecode', { kind: 'cut' }, 1)
+  const { isUnread, readLink, scene } = await land({ scene: 'DECODE_1' }, { topic_id: '305' })
+  expect([isUnread.value, scene.value]).toEqual([true, {}])
+  await readLink()
+  expect([isUnread.value, scene.value]).toEqual([false, { topic_id: '305' }])
+})
+
 it('keeps what the code stands for after its red packet was asked for, and the channel', async () => {
   const landing = await land({ scene: 'DECODE_1', cid: 'poster' }, { topic_id: '305', channel_id: 'code' })
   expect([landing.scene.value.topic_id, uni.getStorageSync('channelId')]).toEqual(['305', 'poster'])

@@ -20,21 +20,25 @@ export function useLanding() {
   const scene = shallowRef<SceneData>({})
   /** Until then the page may still be about something else. */
   const isDecoded = ref(false)
+  /** The page does not know what its code stands for, and offers `readLink` again. */
+  const isUnread = ref(false)
 
   async function openScene(code: string) {
-    await decodeScene(code)
+    const isRead = await decodeScene(code)
     // It is forgotten once its red packet has been asked for.
     if (scenceData.value)
       scene.value = scenceData.value
+    return isRead
   }
 
-  onLoad(async () => {
-    if (options.scene)
-      await openScene(options.scene)
+  async function readLink() {
+    isDecoded.value = false
+    isUnread.value = Boolean(options.scene) && !await openScene(options.scene ?? '')
     if (options.cid)
       uni.setStorageSync('channelId', options.cid)
     isDecoded.value = true
-  })
+  }
+  onLoad(readLink)
 
   /** One without the other is worth nothing. */
   const invitation = computed(() => {
@@ -47,5 +51,5 @@ export function useLanding() {
       getAssistActivityDetail(invitation.value.id, false, invitation.value.inviter)
   })
 
-  return { options, scene, isDecoded, openScene, invitation, assistResultPopRef, ...redPacket }
+  return { options, scene, isDecoded, isUnread, readLink, openScene, invitation, assistResultPopRef, ...redPacket }
 }

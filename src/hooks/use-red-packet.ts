@@ -7,6 +7,7 @@ import { useUserStore } from '@/store/modules/user'
 import { getCustomer, watchForPick } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
+import { isRefusal } from '@/utils/request/failure'
 import { requestClient } from '@/utils/request/request'
 
 /** Coupons of one kind that the customer was given. */
@@ -108,10 +109,12 @@ export function useRedPacket() {
     isChannelRedPacketFetched.value = !scenceData.value
   }
 
+  /** False when the code could not be read, but may be with the next try. */
   async function decodeScene(code: string) {
     if (isDecoding || !SCENE_CODE.test(code))
-      return
+      return true
     isDecoding = true
+    let isSettled = true
     try {
       const scene = await sceneDecode<SceneData>({ scene: code })
       scenceData.value = scene
@@ -121,8 +124,10 @@ export function useRedPacket() {
     }
     catch (error) {
       console.error('解析场景值失败:', error)
+      isSettled = isRefusal(error)
     }
     isDecoding = false
+    return isSettled
   }
 
   /** A scene of another store leads there first; its red packet waits until the page asks again. */

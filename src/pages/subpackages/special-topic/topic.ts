@@ -14,7 +14,7 @@ export interface TopicLink {
 }
 
 export interface TopicInfo {
-  name: string
+  name?: string | null
   css_style: string
   /** Of the page, and of its tabs' bar. */
   bkg_color?: string

@@ -15,6 +15,7 @@ import { useDeliveryStore } from '@/store/modules/delivery'
 import { whileLoading } from '@/utils/loading'
 import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
+import { keepGoods } from './use-topic'
 
 interface Page {
   /** Of the topic's goods. */
@@ -75,8 +76,7 @@ export function useNationwideGuard({ getBusinessType, getGoodsQuestion, ask, exp
     setCurrentStore(store)
     useDeliveryStore().setDeliveryType(DeliveryType.NATIONWIDE_DELIVERY)
     const { queryKey, ask } = getGoodsQuestion()
-    // The page keeps its goods, and so its place, until the new store's are there.
-    queryClient.setQueryData<TopicGoods>(queryKey, known => known ?? shown, { updatedAt: 1 })
+    keepGoods(queryKey, shown)
     try {
       const { category } = await whileLoading(() => queryClient.fetchQuery({ queryKey, queryFn: context => ask(tellOnce(context)) }))
       const found = category.flatMap(({ list }) => list).find(one => isSameId(one.goods_id, goods.goods_id))

@@ -8,10 +8,10 @@ import { FIRST_PURCHASE, groupZone } from '../first-purchase'
 import { getFirstPurchaseZone } from '../topic'
 import { useTopic } from './use-topic'
 
-type Landing = Pick<ReturnType<typeof useLanding>, 'options' | 'scene' | 'isDecoded'>
+type Landing = Pick<ReturnType<typeof useLanding>, 'options' | 'scene' | 'isDecoded' | 'isUnread' | 'readLink'>
 
 /** What the page is about: a topic, the goods for a first purchase, or a store that is about to open. */
-export function useTopicPage({ options, scene, isDecoded, opening }: Landing & { opening: ReturnType<typeof useStoreOpening> }) {
+export function useTopicPage({ options, scene, isDecoded, isUnread, readLink }: Landing, opening: ReturnType<typeof useStoreOpening>) {
   const { storeId, deliveryType } = useStoreInfo()
 
   const isFirstPurchase = computed(() => options.type === 'first_sale')
@@ -42,14 +42,16 @@ export function useTopicPage({ options, scene, isDecoded, opening }: Landing & {
     if (!isDecoded.value)
       return 'loading'
     if (!topicId.value)
-      return getOpeningState()
+      return isUnread.value ? 'error' : getOpeningState()
     return topic.topicState.value === 'error' && options.newStoreId ? getOpeningState() : topic.topicState.value
   })
 
   function retryTopic() {
     if (isFirstPurchase.value)
       return zone.retry()
-    return topicId.value ? topic.retryTopic() : opening.reload()
+    if (topicId.value)
+      return topic.retryTopic()
+    return isUnread.value ? readLink() : opening.reload()
   }
 
   const shownTopic = computed(() => {
@@ -60,7 +62,7 @@ export function useTopicPage({ options, scene, isDecoded, opening }: Landing & {
 
   return {
     isFirstPurchase,
-    title: computed(() => shownTopic.value?.name ?? (isDecoded.value && !topicId.value && !isFirstPurchase.value ? '新店预告' : '')),
+    title: computed(() => shownTopic.value?.name ?? (options.scene || options.topic_id || isFirstPurchase.value ? '' : '新店预告')),
     topic: shownTopic,
     topicState,
     retryTopic,

@@ -3,6 +3,7 @@ import { computed } from 'vue'
 import { queueToast } from '@/constants/common'
 import { captureScreen } from '@/platform/screen-capture'
 import { getTopPage } from '@/utils/current-page'
+import { inTime } from '@/utils/in-time'
 import { stillWanted } from '@/utils/late-answers'
 import { getNavBarHeight, getStatusBarHeight, getWindowInfo } from '@/utils/layout'
 import { whileLoading } from '@/utils/loading'
@@ -13,6 +14,7 @@ import { shareMiniProgramToChat } from '@/utils/wechat-share'
 /** Where older mini programs have this page too. */
 const SHARED_PAGE = '/pages/special_column/entry'
 const QUALITY = 90
+const CAPTURE_TIMEOUT = 5000
 
 interface Shared {
   getTopic: () => TopicInfo | undefined
@@ -26,7 +28,7 @@ export function useTopicShare({ getTopic, options, getScrollTop }: Shared) {
   const once = oneAtATime()
 
   const card = computed(() => ({
-    title: getTopic()?.name.trim() || '专题活动',
+    title: getTopic()?.name?.trim() || '专题活动',
     path: pageUrl(SHARED_PAGE, Object.fromEntries(Object.entries(options).filter(([, value]) => value))),
     imageUrl: getTopic()?.share_pic_url?.trim() || undefined,
   }))
@@ -41,25 +43,25 @@ export function useTopicShare({ getTopic, options, getScrollTop }: Shared) {
 
   const scrollTo = (scrollTop: number) => Promise.resolve(uni.pageScrollTo({ scrollTop, duration: 0 })).catch(() => {})
 
-  async function capture() {
+  async function capture(isHere: () => boolean) {
     const place = getScrollTop()
     if (place)
       await scrollTo(0)
     try {
-      return await whileLoading(() => captureScreen(getRegion()), '图片生成中..')
+      return await whileLoading(() => inTime(captureScreen(getRegion()), CAPTURE_TIMEOUT, '截屏超时'), '图片生成中..')
     }
     catch (error) {
       console.error('截图生成分享图失败:', error)
     }
     finally {
-      if (place)
+      if (place && isHere())
         scrollTo(place)
     }
   }
 
   const share = () => once('share', async () => {
     const isHere = stillWanted(getTopPage)
-    const { title, path, imageUrl = await capture() } = card.value
+    const { title, path, imageUrl = await capture(isHere) } = card.value
     if (!isHere())
       return
     if (!imageUrl)

@@ -56,6 +56,18 @@ it('stays when the customer has come to another store meanwhile', async () => {
   expect([topic.route(), topic.topic.value?.css_style, topic.goodsState.value]).toEqual([PAGE, '2', 'empty'])
 })
 
+it('keeps its goods when the phone moves to where there is no connection', async () => {
+  const { categories, goodsState } = await openTopic('302')
+  const { useLocationStore } = await import('@/store/modules/location')
+  const shown = categories.value
+  services.fail('store', 'api/topic/index', { kind: 'cut' })
+  useLocationStore().location = { longitude: 118.1, latitude: 24.4, province: '', city: '厦门市', district: '', address: '' }
+  await letCallsEnd()
+  for (const pause of [1000, 2000, 4000])
+    await passTime(pause)
+  expect([goodsState.value, categories.value]).toEqual(['there', shown])
+})
+
 it('explains parcels to who is delivered to, or whose store sends none', async () => {
   const act = vi.fn()
   const goods: GoodsItem = { goods_id: '182031' }

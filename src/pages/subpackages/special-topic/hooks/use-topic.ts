@@ -1,10 +1,11 @@
 import type { TopicGoods } from '../topic'
 import type { CallOptions } from '@/utils/request/request'
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { closeOrGoHome } from '@/utils/navigation'
+import { queryClient } from '@/utils/query-client'
 import { refusalOf } from '@/utils/request/failure'
 import { getTopic, getTopicGoods } from '../topic'
 
@@ -16,6 +17,11 @@ const READING_TIME = 1500
 export interface TopicGoodsQuestion {
   queryKey: unknown[]
   ask: (options: CallOptions) => Promise<TopicGoods>
+}
+
+/** The page keeps these goods, and so its place, until those of the new question are there. */
+export function keepGoods(queryKey: unknown[], shown?: TopicGoods) {
+  queryClient.setQueryData<TopicGoods>(queryKey, known => known ?? shown, { updatedAt: 1 })
 }
 
 /** A topic and its goods in the current store. `staysWhenOver`: the page has something else to show. */
@@ -52,6 +58,12 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
     return { queryKey: ['/api/topic/index', { ...getSubject(), ...place }], ask: call => whileOpen(() => getTopicGoods(body, call)) }
   }
 
+  // Who moves on may have no connection there. Another store's goods may not be for sale here.
+  watch([() => getGoodsQuestion().queryKey, () => JSON.stringify(getSubject())], ([key, subject], [formerKey, formerSubject]) => {
+    if (subject === formerSubject)
+      keepGoods(key, queryClient.getQueryData(formerKey))
+  }, { flush: 'sync' })
+
   const enabled = () => Boolean(getTopicId())
   const info = useStoreAnswer({
     queryKey: () => ['/api/topic/topic', getSubject()],
@@ -64,7 +76,6 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
     // The topic's own call has told why there is none.
     ask: call => getGoodsQuestion().ask({ ...call, showError: false }),
     enabled,
-    keepsAnswer: true,
   })
 
   return {
