@@ -48,6 +48,15 @@ it('suggests the newest order, but not over a number that was typed before it ca
   await vi.waitFor(() => expect(form).toMatchObject({ order_id: '20260002', store_id: '1001', contact_number: '13900000009' }))
 })
 
+it('suggests the newest order to a second form too, opened above the first', async () => {
+  await openForm()
+  const { useComplaint } = await import('./use-complaint')
+  for (const _ of ['first', 'second']) {
+    const { result } = await mountHook(useComplaint)
+    await vi.waitFor(() => expect(result.form.order_id).toBe('20260002'))
+  }
+})
+
 it('names no store by its number when another name was typed over it', async () => {
   const { form, chooseOrder, chooseStore, writeStore, submit, sent } = await openForm()
   await vi.waitFor(() => expect(form.order_id).not.toBe(''))

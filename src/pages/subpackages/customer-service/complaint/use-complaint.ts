@@ -1,7 +1,7 @@
 import type { ComplaintFields } from './complaint-fields'
 import type { ComplaintStoreOption } from '@/api'
 import type { OrderListItem } from '@/api/order-records'
-import { reactive, watch } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { getOrderList, submitComplaint } from '@/api'
 import { queueToast } from '@/constants/common'
 import { OrderType } from '@/constants/order'
@@ -11,6 +11,7 @@ import { usePagedList } from '@/hooks/use-paged-list'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useSubmit } from '@/hooks/use-submit'
 import { getCustomer } from '@/store/shopping-context'
+import { whenThere } from '@/utils/when-there'
 import { emptyComplaint, fieldsOfOrder, findMistake, NO_ORDER } from './complaint-fields'
 
 type UploadProofs = () => Promise<string[] | undefined>
@@ -32,7 +33,8 @@ export function useComplaint() {
     }),
   })
   watch(() => orders.pageParams.value.isError, isError => isError && queueToast('获取订单数据失败，请稍后重试'))
-  watch(() => orders.listData.value.at(0), newest => newest && suggestOrder(newest), { once: true })
+  // They are there at once where another form is still open below.
+  whenThere(computed(() => orders.listData.value.at(0)), suggestOrder)
 
   /** Nothing that was typed while it was on its way gets lost. */
   function suggestOrder(order: OrderListItem) {
