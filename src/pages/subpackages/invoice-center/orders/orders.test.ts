@@ -56,7 +56,7 @@ it('applies for nothing that the list no longer holds', () => {
 })
 
 it('hides the tip from who scrolls down, and brings it back at the top', () => {
-  const { isTipShown, follow } = useFoldingTip(shallowRef('1'))
+  const { isTipShown, follow } = useFoldingTip([])
   const shown = [8, 60, 55, 300, 200, 40].map((position) => {
     follow(position)
     return isTipShown.value

@@ -1,12 +1,12 @@
-import type { Ref } from 'vue'
+import type { WatchSource } from 'vue'
 import { ref, watch } from 'vue'
 
 /** Moves of a finger that rests. */
 const STANDSTILL = 10
 const TOP = 50
 
-/** Whether the tip above a list shows: it makes way for who scrolls down, and is back at the top and in each new list. */
-export function useFoldingTip(listKey: Ref<unknown>) {
+/** Whether the tip above a list shows: it makes way for who scrolls down, and is back at the top and wherever a list begins anew. */
+export function useFoldingTip(beginnings: WatchSource[]) {
   const isTipShown = ref(true)
   let last = 0
 
@@ -20,7 +20,10 @@ export function useFoldingTip(listKey: Ref<unknown>) {
     last = position
   }
 
-  watch(listKey, () => isTipShown.value = true)
+  watch(beginnings, () => {
+    isTipShown.value = true
+    last = 0
+  })
 
   return { isTipShown, follow }
 }
