@@ -94,3 +94,13 @@ it('keeps the present layout when the answer does not come', async () => {
   await vi.waitFor(() => expect(center.isFetched.value).toBe(true))
   expect(center.supportNewMembership.value).toBe(true)
 })
+
+it('keeps the layout of a city without the programme while the services can\'t be asked again', async () => {
+  const { center, logIn, moveTo } = await openApp()
+  await logIn(LEVEL_TWO)
+  await moveTo('龙岩市')
+  await vi.waitFor(() => expect(center.supportNewMembership.value).toBe(false))
+  services.fail('store', CALL, { kind: 'cut' })
+  await center.refetch()
+  expect([center.isError.value, center.supportNewMembership.value]).toEqual([true, false])
+})

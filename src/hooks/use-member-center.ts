@@ -15,7 +15,7 @@ export function useMemberCenter() {
   const city = computed(() => deliveryAddress.value.city)
   const isEnabled = computed(() => user.isLogin && user.hasUserInfo)
 
-  const { data: answer, isFetched, isSuccess, isError, refetch } = useQuery(computed(() => ({
+  const { data: answer, isFetched, isError, refetch } = useQuery(computed(() => ({
     queryKey: ['/api/member/centerInfo', { city: city.value }],
     queryFn: async (context: QueryFunctionContext) => await getMemberCenterInfo(city.value, tellOnce(context)) ?? null,
     enabled: isEnabled.value,
@@ -25,9 +25,9 @@ export function useMemberCenter() {
 
   const data = computed(() => answer.value ?? undefined)
   const isMember = computed(() => Boolean(data.value) && data.value?.member_status !== MemberStatus.NON_MEMBER)
-  /** False where the city has no member programme. */
+  /** False where the city has no member programme; a later answer that fails to come changes nothing. */
   const supportNewMembership = computed(() =>
-    !user.isLogin || !isFetched.value || !isSuccess.value || Object.keys(data.value ?? {}).length > 0)
+    !user.isLogin || !isFetched.value || answer.value === undefined || Object.keys(data.value ?? {}).length > 0)
 
   watch(() => data.value?.current_rank?.rank_id, (memberRankId) => {
     if (memberRankId !== undefined && user.userInfo)

@@ -48,3 +48,14 @@ it('shows a choice at once, and takes back what was not saved', async () => {
   }
   expect(member.gender).toBe(2)
 })
+
+it('shows both choices while they are saved together', async () => {
+  Object.assign(member, { gender: 0, birthday: '' })
+  const { profile, tell } = await openPage('漳州市')
+  services.fail('user-centre', 'api/my/updateinfo', { kind: 'slow', ms: 50 }, 1)
+  const slow = tell({ birthday: '20000101' })
+  await tell({ gender: 1 })
+  expect(profile.value).toMatchObject({ birthday: '20000101', gender: 1 })
+  await slow
+  expect(profile.value).toMatchObject({ birthday: '20000101', gender: 1 })
+})

@@ -9,7 +9,7 @@ import { isSet, toNumber } from '@/utils/numeric'
 import { saveProfile } from './save-profile'
 
 /** What can be told once, as long as it is not known. */
-type LateFields = { birthday: string } | { gender: number }
+interface LateFields { birthday?: string, gender?: number }
 
 /** Who the member is; in cities with the member programme its questionnaires ask for birthday and gender. */
 export function useProfile() {
@@ -22,7 +22,7 @@ export function useProfile() {
     enabled: () => isFetched.value && !supportNewMembership.value,
   })
   /** On its way to the service. */
-  const saving = shallowRef<LateFields>()
+  const saving = shallowRef<LateFields>({})
 
   const profile = computed(() => {
     if (!supportNewMembership.value) {
@@ -54,14 +54,15 @@ export function useProfile() {
 
   /** Shows the choice at once, and takes it back when it could not be saved. */
   async function tell(fields: LateFields) {
-    saving.value = fields
+    saving.value = { ...saving.value, ...fields }
     try {
       await saveProfile(fields)
     }
     catch (error) {
       console.error(error)
     }
-    saving.value = undefined
+    const isOther = ([name]: [string, unknown]) => !(name in fields)
+    saving.value = Object.fromEntries(Object.entries(saving.value).filter(isOther))
   }
 
   return {
