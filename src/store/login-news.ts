@@ -9,4 +9,6 @@ export const loginNews = {
   /** The token was renewed. */
   refreshed: createNews(),
   loggedOut: createNews<{ isTokenInvalid: boolean }>(),
+  /** The member's account is gone: what the phone has kept of them goes too. */
+  deleted: createNews(),
 }

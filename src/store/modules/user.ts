@@ -177,7 +177,10 @@ export const useUserStore = defineStore('user', () => {
   }
 
   /** The member is gone: there is no login left to end with the service. */
-  const forgetDeletedMember = () => leave(() => forgetLogin({ isTokenInvalid: false }))
+  async function forgetDeletedMember() {
+    await leave(() => forgetLogin({ isTokenInvalid: false }))
+    await loginNews.deleted.tell()
+  }
 
   async function leave(work: () => Promise<void>) {
     recentLogouts++

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { loginNews } from '@/store/login-news'
 
 const MOST_WORDS = 5
 
@@ -15,3 +16,5 @@ export const useAddressSearchStore = defineStore('address-search', {
     },
   },
 })
+
+loginNews.deleted.listen(() => useAddressSearchStore().clearHistory())
