@@ -21,7 +21,7 @@ journey('reads on after a page of reviews has failed, up to those without words'
   app.expectErrors(/400/)
   await app.open(`${REVIEWS}?storeId=1001`)
   await app.text('全部 81').waitFor()
-  await readOn(app, 2)
+  await like(app).waitFor()
   app.services.fail('store', LIST, { kind: 'status', status: 400 })
   await vi.waitFor(async () => {
     await scrollOn(app)
