@@ -27,7 +27,7 @@ export interface Scene extends Named {
 }
 
 export interface SceneCategories {
-  depth_one: Scene[]
+  depth_one?: Scene[] | null
   /** Of the scene that was asked for. */
   category?: SceneCategory[] | null
 }

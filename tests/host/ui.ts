@@ -13,6 +13,7 @@ export function createUi() {
     loading: null as string | null,
     /** Of the navigation bar, once the page has set it. */
     title: '',
+    barColor: '',
     badges: new Map<number, string>(),
     redDots: new Set<number>(),
     /** What the user taps in the next dialogs. */
@@ -36,6 +37,10 @@ export function createUi() {
     }),
     setNavigationBarTitle: hostCall('setNavigationBarTitle', ({ title }: { title: string } & Callbacks) => {
       ui.title = title
+      return {}
+    }),
+    setNavigationBarColor: hostCall('setNavigationBarColor', ({ backgroundColor }: { backgroundColor: string } & Callbacks) => {
+      ui.barColor = backgroundColor
       return {}
     }),
     setTabBarBadge: hostCall('setTabBarBadge', ({ index, text }: { index: number, text: string } & Callbacks) => {

@@ -15,7 +15,6 @@ const history = searchWords('cbSearchList')
 /** The recipes whose name holds the keyword, and what was searched for before. */
 export function useRecipeSearch() {
   const { storeId } = useStoreInfo()
-  const keyword = ref('')
   /** What the results are for; none while the customer looks for something to search. */
   const searched = ref('')
   const words = ref<string[]>([])
@@ -47,7 +46,7 @@ export function useRecipeSearch() {
   const search = debounce(async (word: string) => {
     if (searched.value === word)
       results.refetch()
-    keyword.value = searched.value = word
+    searched.value = word
     await history.remember(word)
     readWords()
   }, SEARCH_DELAY)
@@ -63,5 +62,5 @@ export function useRecipeSearch() {
     history.forget()
   }
 
-  return { keyword, words, results, hasSearched: computed(() => Boolean(searched.value)), search, clear, forgetWords }
+  return { words, results, hasSearched: computed(() => Boolean(searched.value)), search, clear, forgetWords }
 }

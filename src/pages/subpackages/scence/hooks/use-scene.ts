@@ -1,6 +1,7 @@
 import type { Scene } from '@/api'
 import { computed, ref, watch } from 'vue'
 import { getSceneCategories } from '@/api'
+import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { isSameId } from '@/utils/numeric'
@@ -12,6 +13,7 @@ const groundOf = (colour?: string) => colour ? `#${colour.replace('#', '')}` : D
 /** The scenes to shop for, and where the customer is among them. */
 export function useScene(getFirstId: () => string | undefined) {
   const { storeId, deliveryType } = useStoreInfo()
+  const { whenOnTop } = usePageMoves()
   const tappedId = ref<string>()
   const sceneId = computed(() => tappedId.value ?? getFirstId() ?? '')
   const categoryId = ref('')
@@ -25,7 +27,7 @@ export function useScene(getFirstId: () => string | undefined) {
   })
 
   const scenes = computed(() => (answer.value?.depth_one ?? []).filter(({ image }) => image))
-  const scene = computed<Scene | undefined>(() => answer.value?.depth_one.find(({ id }) => isSameId(id, sceneId.value)))
+  const scene = computed<Scene | undefined>(() => answer.value?.depth_one?.find(({ id }) => isSameId(id, sceneId.value)))
   const categories = computed(() => answer.value?.category ?? [])
 
   function chooseCategory(id: string, child?: string) {
@@ -53,9 +55,10 @@ export function useScene(getFirstId: () => string | undefined) {
     chooseCategory(String(categories.value[0]?.id ?? ''))
   }, { immediate: true })
 
-  watch(() => scene.value?.name, title => title && uni.setNavigationBarTitle({ title, fail: () => {} }), { immediate: true })
+  // The bar is that of the page on top, whoever asks.
+  watch(() => scene.value?.name, title => title && whenOnTop(() => uni.setNavigationBarTitle({ title, fail: () => {} })), { immediate: true })
   const ground = computed(() => groundOf(scene.value?.bg_colour))
-  watch(ground, backgroundColor => uni.setNavigationBarColor({ frontColor: '#000000', backgroundColor, fail: () => {} }), { immediate: true })
+  watch(ground, backgroundColor => whenOnTop(() => uni.setNavigationBarColor({ frontColor: '#000000', backgroundColor, fail: () => {} })), { immediate: true })
 
   return { sceneId, scenes, scene, categories, categoryId, childId, topicCategory: computed(() => childId.value || categoryId.value), ground, state, retry, chooseScene, chooseCategory }
 }

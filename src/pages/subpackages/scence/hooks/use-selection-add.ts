@@ -77,7 +77,7 @@ export function useSelectionAdd(onDone: () => void) {
       const { isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods })
       if (isOutOfStock)
         queueToast(`${shorten(goods.name, 14)}库存不足，无法加购`)
-      else if (isOverLimit)
+      else if (isOverLimit && !isSpecialBatch(goods))
         queueToast(`${goods.name}达到上限，无法加购`)
     }
     return taken.flatMap(one => one.entries)

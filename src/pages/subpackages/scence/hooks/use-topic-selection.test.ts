@@ -39,8 +39,18 @@ it('begins with what the first tag proposes, and keeps the choice under each tag
   await vi.waitFor(() => expect([topic.tag.value, counts()]).toEqual([null, []]))
 })
 
-it('tells that a topic has no goods', async () => {
-  services.fail('store', 'api/scence/goods', { kind: 'answer', data: { goods: [], tag_list: [] } })
+it('keeps no choice for a tag that was left before its goods came', async () => {
+  const { topic, counts } = await openTopic()
+  await vi.waitFor(() => expect(counts()).toHaveLength(5))
+  topic.chooseTag('四人份')
+  topic.chooseTag('两人份')
+  expect(counts()).toHaveLength(5)
+  topic.chooseTag('四人份')
+  await vi.waitFor(() => expect(counts()).toHaveLength(7))
+})
+
+it.each([[{ goods: [], tag_list: [] }], [null]])('tells that a topic has no goods: %j', async (data) => {
+  services.fail('store', 'api/scence/goods', { kind: 'answer', data })
   const { tellEmpty } = await openTopic()
   await vi.waitFor(() => expect(tellEmpty).toHaveBeenCalled())
   await letCallsEnd()

@@ -29,25 +29,25 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
     .filter(({ goods }) => goods.length))
   const tags = computed(() => (answer.value?.tag_list ?? []).filter(Boolean))
 
+  const getShop = () => `${storeId.value} ${deliveryType.value}`
+  const getPlace = () => `${getShop()} ${tag.value ?? ''}`
   let shop = ''
   let proposedFor: string | undefined
 
   /** Once for each tag in each store: a later answer takes nothing away that was picked meanwhile. */
   function begin() {
-    if (!answer.value || isFormer.value)
+    if (isFormer.value || ['loading', 'error'].includes(state.value))
       return
     if (!allGroups.value.length)
       return tellEmpty()
     // Who logs in on the way to the cart keeps the choice.
-    const current = `${storeId.value} ${deliveryType.value}`
-    const isNewShop = shop !== current
-    const place = `${current} ${tag.value ?? ''}`
-    if (proposedFor === place)
+    const isNewShop = shop !== getShop()
+    if (proposedFor === getPlace())
       return
     if (isNewShop)
       left.clear()
-    shop = current
-    proposedFor = place
+    shop = getShop()
+    proposedFor = getPlace()
     if (tag.value === null) {
       selection.value = []
       if (isNewShop)
@@ -56,10 +56,11 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
     }
     selection.value = left.get(tag.value) ?? propose(allGroups.value)
   }
-  watch([answer, isFormer], begin, { immediate: true })
+  watch([answer, isFormer, state], begin, { immediate: true })
 
   function chooseTag(tapped: string) {
-    if (tag.value !== null)
+    // While a tag's goods are on their way, the choice is still that of the one before.
+    if (tag.value !== null && proposedFor === getPlace())
       left.set(tag.value, selection.value)
     tag.value = tapped === tag.value ? null : tapped
   }
