@@ -12,6 +12,20 @@ beforeEach(() => {
 })
 afterAll(services.stop)
 
+it('takes the dot off a kind as soon as its reading is noted, also after the customer has come back', async () => {
+  createHost({ services, page: 'pages/subpackages/message-center/index' })
+  const { useMessageCategories } = await import('./use-message-categories')
+  const { result: { list, markRead } } = await mountHook(useMessageCategories)
+  await enterStore(services, undefined, member)
+  const { useUserStore } = await import('@/store/modules/user')
+  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: '', score: 0, avatar: '' })
+  const dots = () => list.listData.value.filter(({ is_have_unread }) => is_have_unread).map(({ message_type }) => message_type)
+  await vi.waitFor(() => expect(dots()).toEqual([1]))
+  await markRead(1)
+  expect(dots()).toEqual([])
+  member.mailbox.unread.add(1)
+})
+
 it('says that all is read only when it is', async () => {
   const tap = async (customer: typeof member) => {
     const host = createHost({ services, page: 'pages/subpackages/message-center/index' })

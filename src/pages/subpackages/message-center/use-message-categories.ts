@@ -17,6 +17,9 @@ export function useMessageCategories() {
     getNextPage: () => undefined,
   })
 
+  /** On a slow network the customer may be back before it is done. */
+  const markRead = (kind: number) => markMessagesRead(kind).then(list.refetch).catch(console.error)
+
   const once = oneAtATime()
 
   const clearAllUnread = () => once('clear', async () => {
@@ -33,5 +36,5 @@ export function useMessageCategories() {
     queueToast('已将所有消息标为已读')
   })
 
-  return { isMember, queryKey, list, clearAllUnread }
+  return { isMember, queryKey, list, markRead, clearAllUnread }
 }
