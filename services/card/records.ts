@@ -9,9 +9,15 @@ import { cardOrderStatus } from '../data/card-orders'
 import { giftCardById } from '../data/gift-cards'
 import { sum, toYuan } from '../data/money'
 
-export function cardPicture({ headers }: Pick<CallContext, 'headers'>, goods_id: string) {
-  return fileUrl(headers, `xcx/gift-cards/${giftCardById(goods_id)?.series ?? '8801'}.png`)
-}
+type Asked = Pick<CallContext, 'headers'>
+
+const seriesOf = (goods_id: string) => giftCardById(goods_id)?.series ?? '8801'
+
+/** The card itself, wide as it is. */
+export const cardPicture = ({ headers }: Asked, goods_id: string) => fileUrl(headers, `xcx/gift-cards/${seriesOf(goods_id)}.png`)
+
+/** Square, for lists of goods. */
+export const goodsPicture = ({ headers }: Asked, goods_id: string) => fileUrl(headers, `xcx/gift-cards/goods-${seriesOf(goods_id)}.png`)
 
 const NAMES: Partial<Record<OrderStatus, string>> = {
   [OrderStatus.PENDING_PAYMENT]: '待支付',
@@ -48,14 +54,14 @@ export function orderRecord(order: CardOrder, context: CallContext): Plain<CardO
   const state = stateOf(order, context)
   return {
     ...state,
-    goods_list: order.goods.map(({ goods_id, type }) => ({ goods_id, type, pic_url: cardPicture(context, goods_id) })),
+    goods_list: order.goods.map(({ goods_id, type }) => ({ goods_id, type, pic_url: goodsPicture(context, goods_id) })),
     status_gift_card: state.status_card,
     status_again: 0,
   }
 }
 
 export function lineRecord({ goods_id, name, type, num, price }: CardOrderLine, context: CallContext): ElectronicCardOrderLine {
-  return { goods_id, name, type, quantity: num, retail_price: toYuan(price), specs_name: `面值${giftCardById(goods_id)?.face ?? ''}元`, pic_url: cardPicture(context, goods_id) }
+  return { goods_id, name, type, quantity: num, retail_price: toYuan(price), specs_name: `面值${giftCardById(goods_id)?.face ?? ''}元`, pic_url: goodsPicture(context, goods_id) }
 }
 
 export function detailRecord(order: CardOrder, context: CallContext): ElectronicCardOrderDetail {

@@ -3,7 +3,7 @@ import type { CallContext, Calls } from '../core'
 import type { GiftCardGoods } from '../data/gift-cards'
 import { fileUrl, Refusal } from '../core'
 import { CARD_RULES, CARD_SCENES, CARD_SHOPS, GIFT_CARDS, giftCardById, piecesLeft } from '../data/gift-cards'
-import { cardPicture } from './records'
+import { goodsPicture } from './records'
 
 /** What the gift-card shop shows, to guests too. */
 export const cardShopCalls: Calls = {
@@ -38,7 +38,7 @@ function goodsFields(goods: GiftCardGoods, context: CallContext) {
     company_id,
     name,
     desc: isForManyOrders ? '门店与线上通用，可分多次使用' : '一次用完，不找零',
-    pic_url: cardPicture(context, goods_id),
+    pic_url: goodsPicture(context, goods_id),
     retail_price: price.toFixed(2),
     market_price: market?.toFixed(2),
     quantity: piecesLeft(goods, context.chain.members.all, context.chain.clock.now()),

@@ -30,7 +30,7 @@ export const TOPICS = posters(7201, [
   ['活鲜水产', '现捞现送', ['#DCEFFA', '#B5DCF2'], ['shrimp'], categoryPage('13')],
   ['烘焙下午茶', '门店现烤', ['#FCEBD5', '#F7D5A9'], ['croissant'], categoryPage('14')],
   ['速冻囤货', '晚归也有热饭', ['#E5E9FB', '#C9D2F5'], ['dumpling'], categoryPage('16')],
-  ['家居日用', '顺手带一件', ['#E2F4EC', '#BFE5D3'], ['soap'], categoryPage('19')],
+  ['送张礼卡', '心意说到就到', ['#FDE4E1', '#F8BFB8'], ['wrapped-gift'], '/pages/subpackages/electronic-card/index?topic_id=901'],
 ])
 
 export const TRIALS = posters(7301, [

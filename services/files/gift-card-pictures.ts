@@ -3,10 +3,35 @@ import { food, gradient, sign, svg, words } from './draw'
 const RED = ['#E5503C', '#B4201A']
 const GREEN = ['#00A078', '#005A46']
 
-function face(name: string, thing: string, [from, to]: string[]) {
-  return () => svg(690, 430, `<defs>${gradient('face', from, to)}</defs><rect width="690" height="430" fill="url(#face)"/>
+/** What stands on a card, and its colours. */
+type Face = [name: string, thing: string, colours: string[]]
+
+const FACES: Record<string, Face> = {
+  8801: ['心意礼卡', 'shopping-bags', GREEN],
+  8811: ['生日快乐', 'birthday-cake', ['#F28AA5', '#C23B6B']],
+  8821: ['中秋团圆', 'moon-cake', ['#4A62B8', '#1F2F73']],
+  8822: ['早安早餐', 'bread', ['#F2A541', '#C8701E']],
+  8823: ['新春大吉', 'red-envelope', RED],
+  8824: ['妈妈辛苦了', 'bouquet', ['#E88B7D', '#B9473F']],
+  8825: ['谢谢老师', 'red-apple', GREEN],
+  8826: ['新婚快乐', 'ring', RED],
+  8827: ['乔迁之喜', 'house', ['#3E9BC4', '#1C5D86']],
+  8841: ['优选礼卡', 'basket', ['#7A6BD0', '#43348F']],
+  8899: ['赠礼小卡', 'wrapped-gift', ['#D9A441', '#9C6B1C']],
+}
+
+function face([name, thing, [from, to]]: Face) {
+  return svg(690, 430, `<defs>${gradient('face', from, to)}</defs><rect width="690" height="430" fill="url(#face)"/>
   <circle cx="590" cy="400" r="250" fill="#fff" opacity=".09"/><circle cx="470" cy="470" r="190" fill="#fff" opacity=".09"/>
   ${food(thing, 530, 240, 210)}${sign('leaf-fill', 66, 70, 44, '#fff')}${words('禾岚礼卡', 100, 71, 32, '#fff', 'start')}${words(name, 44, 236, 48, '#fff', 'start')}${words('门店与线上通用', 46, 370, 26, '#fff', 'start')}`)
+}
+
+/** The card as goods lists show it: lying on a square. */
+function goodsPicture(card: Face) {
+  const [, , [from, to]] = card
+  return svg(690, 690, `<defs>${gradient('ground', from, to)}<clipPath id="card"><rect width="690" height="430" rx="36"/></clipPath></defs>
+  <rect width="690" height="690" fill="#fff"/><rect width="690" height="690" fill="url(#ground)" opacity=".16"/>
+  <g transform="translate(45 158) scale(.87)"><rect y="12" width="690" height="430" rx="36" opacity=".12"/><g clip-path="url(#card)">${face(card)}</g></g>`)
 }
 
 function badge(text: string, colour: string) {
@@ -20,18 +45,11 @@ function banner(height: number, title: string, line: string, thing: string) {
 
 /** Those of the gift-card shop, and of cards on their way to a friend. */
 export const GIFT_CARD_PICTURES: Record<string, () => string> = {
-  'xcx/gift-cards/8801.png': face('心意礼卡', 'shopping-bags', GREEN),
-  'xcx/gift-cards/8811.png': face('生日快乐', 'birthday-cake', ['#F28AA5', '#C23B6B']),
-  'xcx/gift-cards/8821.png': face('中秋团圆', 'moon-cake', ['#4A62B8', '#1F2F73']),
-  'xcx/gift-cards/8822.png': face('早安早餐', 'bread', ['#F2A541', '#C8701E']),
-  'xcx/gift-cards/8823.png': face('新春大吉', 'red-envelope', RED),
-  'xcx/gift-cards/8824.png': face('妈妈辛苦了', 'bouquet', ['#E88B7D', '#B9473F']),
-  'xcx/gift-cards/8825.png': face('谢谢老师', 'red-apple', GREEN),
-  'xcx/gift-cards/8826.png': face('新婚快乐', 'ring', RED),
-  'xcx/gift-cards/8827.png': face('乔迁之喜', 'house', ['#3E9BC4', '#1C5D86']),
-  'xcx/gift-cards/8841.png': face('优选礼卡', 'basket', ['#7A6BD0', '#43348F']),
-  'xcx/gift-cards/8899.png': face('赠礼小卡', 'wrapped-gift', ['#D9A441', '#9C6B1C']),
-  'xcx/gift-cards/envelope.png': () => svg(690, 430, `<rect width="690" height="430" fill="#FFF1E6"/>${food('wrapped-gift', 345, 180, 220)}${words('附上祝福，送给微信好友', 345, 354, 34, '#9C4A1C')}`),
+  ...Object.fromEntries(Object.entries(FACES).flatMap(([series, card]) => [
+    [`xcx/gift-cards/${series}.png`, () => face(card)],
+    [`xcx/gift-cards/goods-${series}.png`, () => goodsPicture(card)],
+  ])),
+  'xcx/gift-cards/envelope.png': () => svg(690, 690, `<rect width="690" height="690" fill="#FFF1E6"/>${food('wrapped-gift', 345, 290, 280)}${words('附上祝福，送给微信好友', 345, 510, 38, '#9C4A1C')}`),
   'xcx/gift-cards/shop-header.png': banner(360, '禾岚礼卡', '把新鲜和心意一起送出', 'wrapped-gift'),
   'xcx/gift-cards/shop-footer.png': banner(160, '礼卡不兑现', '谨防诈骗，请勿向陌生人购卡', 'shield'),
   'xcx/gift-cards/block.png': banner(200, '选一张礼卡', '面值任选，随时送达', 'love-letter'),

@@ -2,6 +2,7 @@ import type { GoodsItem } from './goods'
 import type { ElectronicCardGoodsType, OrderStatus } from '@/constants/order'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 import { cardServiceOptions } from './card'
 
@@ -187,8 +188,9 @@ export function getCardTopic(body: { topic_id: string, company_id: Numeric, city
   return post<ElectronicCardTopic>('api/topic/index', body, options)
 }
 
-export function getCardGoods(body: { company_id: Numeric, goods_id: string }, options?: CallOptions) {
-  return post<ElectronicCardGoods>('api/goods/detail', body, options)
+export async function getCardGoods(body: { company_id: Numeric, goods_id: string }, options?: CallOptions) {
+  const goods = await post<ElectronicCardGoods | null>('api/goods/detail', body, options)
+  return goods && withNumbers(goods, 'quantity', 'is_sold_online')
 }
 
 /** The rules of a company's gift cards. */

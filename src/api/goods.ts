@@ -14,6 +14,8 @@ import { requestClient } from '@/utils/request/request'
 /** One goods on a goods list; a list leaves out what it does not know. */
 export interface GoodsItem {
   goods_id: string
+  /** Who sells a gift card. */
+  company_id?: Numeric
   /** Second id, passed on beside `goods_id`. */
   h6_uuid?: Numeric
   /** The store's own record of the goods. */
@@ -67,6 +69,8 @@ export interface GoodsItem {
   first_sale?: Numeric
   new_user_coupon_tag?: string
   promotion_label?: PromotionLabel[] | null
+  /** What there is to say of a gift card. */
+  label?: { name?: string } | null
   discount_desc?: string
   limit_desc?: string
 

@@ -89,6 +89,7 @@ export function useAnswer<Answer>(settings: AnswerSettings<Answer>) {
     answer,
     state,
     isError: query.isError,
+    error: query.error,
     /** The answer is the one to the question before. */
     isFormer: query.isPlaceholderData,
     /** A new answer is on its way. */

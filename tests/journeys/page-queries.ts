@@ -17,6 +17,8 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/credit-shop/detail/index': '?id=3101',
   'pages/subpackages/coupon-pack/detail': '?id=7001',
   'pages/subpackages/credit-shop/rules/index': `?rulesUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/imgs/points-rules.png`)}`,
+  'pages/subpackages/electronic-card/index': '?topic_id=901',
+  'pages/subpackages/electronic-card/detail': '?id=8801',
   'pages/subpackages/evaluation/strategy': `?imgUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/rules/taste-test.png`)}`,
   'pages/subpackages/authorize/index': '?appid=partner-1&name=partner',
   'pages/subpackages/invoice-center/apply-success/index': '?success_num=2&orderType=1',

@@ -7,6 +7,11 @@ export const ELECTRONIC_CARD_CHECKOUT_LIST_KEY = 'electronicCardCheckoutList'
 /** Sent once for each order that the checkout has made, before it is paid. */
 export const CARD_ORDER_CREATED = 'electronic-card-order-created'
 
+export function handOver(data: ElectronicCardCheckoutData, lines: ElectronicCardCheckoutLine[]) {
+  uni.setStorageSync(ELECTRONIC_CARD_CHECKOUT_DATA_KEY, data)
+  uni.setStorageSync(ELECTRONIC_CARD_CHECKOUT_LIST_KEY, lines)
+}
+
 export function dropHandOff() {
   uni.removeStorageSync(ELECTRONIC_CARD_CHECKOUT_DATA_KEY)
   uni.removeStorageSync(ELECTRONIC_CARD_CHECKOUT_LIST_KEY)

@@ -14,7 +14,7 @@ interface DetailChoice {
 
 /** The page that tells more about a goods; none while no page is open. */
 export function getDetailPage(goods: GoodsItem, { isGiftCard, businessTypeFilter }: DetailChoice) {
-  const { goods_id, h6_uuid, bill_id, cart_type, score_activity_id, try_activity_id } = goods
+  const { goods_id, company_id, h6_uuid, bill_id, cart_type, score_activity_id, try_activity_id } = goods
   if (cart_type === CartType.POINT_REDEMPTION || score_activity_id)
     return { url: pageUrl('/pages/subpackages/credit-shop/detail/index', { id: (cart_type ? bill_id : goods_id) ?? undefined }) }
 
@@ -24,6 +24,6 @@ export function getDetailPage(goods: GoodsItem, { isGiftCard, businessTypeFilter
   if (try_activity_id && route.startsWith(TASTE_TEST))
     return { url: pageUrl(`/${TASTE_TEST}/detail/index`, { tasteId: h6_uuid ?? undefined, tryActivityId: try_activity_id }) }
   if (isGiftCard)
-    return { url: pageUrl('/pages/subpackages/electronic-card/detail', { id: goods_id }) }
+    return { url: pageUrl('/pages/subpackages/electronic-card/detail', { id: goods_id, company_id: company_id ?? undefined }) }
   return { url: pageUrl('/pages/products/detail/index', { id: goods_id, businessTypeFilter }), isProduct: true }
 }

@@ -20,7 +20,7 @@ it.each<[string | undefined, Partial<GoodsItem>, Partial<CardSettings>?, string?
   ['/pages/products/detail/index?id=5&businessTypeFilter=4', {}],
   ['/pages/products/detail/index?id=5&businessTypeFilter=4', { try_activity_id: '3' }],
   ['/pages/subpackages/taste-test/detail/index?tasteId=7&tryActivityId=3', { try_activity_id: '3', h6_uuid: 7 }, {}, TASTE_TEST],
-  ['/pages/subpackages/electronic-card/detail?id=5', {}, { electronicCardDetail: true }],
+  ['/pages/subpackages/electronic-card/detail?id=5&company_id=1000005', { company_id: '1000005' }, { electronicCardDetail: true }],
   ['/pages/subpackages/credit-shop/detail/index?id=88', { cart_type: 6, bill_id: 88 }],
   ['/pages/subpackages/credit-shop/detail/index?id=5', { score_activity_id: '1', bill_id: 88 }],
   [undefined, {}, { disableNavigate: true }],

@@ -1,0 +1,57 @@
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, ref, watch } from 'vue'
+import { decodeCardScene, getCardTopic } from '@/api/gift-cards'
+import { useAnswer } from '@/hooks/use-answer'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useStoreInfo } from '@/hooks/use-store-info'
+import { closeOrGoHome } from '@/utils/navigation'
+import { usePageOptions } from '@/utils/page-options'
+import { refusalOf } from '@/utils/request/failure'
+
+/** `errno`: the shop has closed, or never was. */
+const GONE = ['153005', '153001']
+/** Milliseconds to read why the page closes. */
+const READING_TIME = 1500
+
+/** The shop that the page was opened with, by its id or by a scanned code, which also names the company. */
+export function useCardShop() {
+  const options = usePageOptions()
+  const { companyId: currentCompany, location } = useStoreInfo()
+  const { whenOnTop } = usePageMoves()
+
+  const isLoaded = ref(false)
+  onLoad(() => void (isLoaded.value = true))
+
+  const scene = useAnswer({
+    queryKey: () => ['gift-card scene', options.scene],
+    ask: call => decodeCardScene(options.scene ?? '', call),
+    enabled: () => Boolean(options.scene),
+    reloadsOnReturn: false,
+    sameForAll: true,
+  })
+  const isDecoded = computed(() => isLoaded.value && (!options.scene || scene.state.value === 'there' || scene.state.value === 'empty'))
+
+  const question = computed(() => ({
+    topic_id: String(scene.answer.value?.topic_id || options.topic_id || ''),
+    company_id: scene.answer.value?.company_id || currentCompany.value,
+    city: location.value?.city ?? '',
+  }))
+  const shop = useAnswer({
+    queryKey: () => ['gift-card shop', question.value],
+    ask: call => getCardTopic(question.value, call),
+    enabled: isDecoded,
+    keepsAnswer: true,
+  })
+
+  // Without a city the service may not know the shop yet.
+  watch(shop.error, (error) => {
+    if (question.value.city && GONE.includes(refusalOf(error).errno ?? ''))
+      whenOnTop(closeOrGoHome, { after: READING_TIME })
+  })
+
+  return {
+    shop: shop.answer,
+    state: computed(() => isDecoded.value || !options.scene ? shop.state.value : scene.state.value),
+    retry: () => isDecoded.value ? shop.reload() : scene.reload(),
+  }
+}
