@@ -1,0 +1,53 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, fire, letCallsEnd, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+const SHOP = 'pages/subpackages/electronic-card/index'
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(services.stop)
+
+async function openShop(options: object, city = '') {
+  const host = createHost({ services, page: 'pages/index/index' })
+  await uni.navigateTo({ url: `/${SHOP}` })
+  const { useCardShop } = await import('./use-card-shop')
+  const { result } = await mountHook(() => useCardShop())
+  const { useLocationStore } = await import('@/store/modules/location')
+  if (city)
+    useLocationStore().location = { city, province: '', district: '', address: '', latitude: 24, longitude: 118 }
+  await fire('load', options)
+  await vi.waitFor(() => expect(result.state.value).not.toBe('loading'), 5000)
+  return { ...result, route: () => host.pages.stack.at(-1)?.route }
+}
+
+const topicCalls = () => services.callsTo('api/topic/index').map(({ body }) => body)
+
+it('asks once for the shop and the company that a code stands for', async () => {
+  const { shop } = await openShop({ scene: 'CARDS_PARTNER', topic_id: '901' })
+  expect(topicCalls()).toEqual([{ topic_id: '904', company_id: '1000005', city: '' }])
+  expect(shop.value?.category).toHaveLength(2)
+})
+
+it('asks for no shop when the code could not be read, until it can', async () => {
+  services.fail('card', 'api/voucher/scenedecode', { kind: 'refusal', errno: '1', errmsg: '' }, 1)
+  const { state, retry } = await openShop({ scene: 'CARDS_PARTNER' })
+  expect([state.value, topicCalls().length]).toEqual(['error', 0])
+  await retry()
+  await vi.waitFor(() => expect(state.value).toBe('there'))
+})
+
+it.each([
+  ['厦门市', 'pages/index/index'],
+  ['', SHOP],
+])('leaves a shop that has closed, once the city is known: "%s"', async (city, route) => {
+  const page = await openShop({ topic_id: '1' }, city)
+  expect([page.state.value, page.route()]).toEqual(['error', SHOP])
+  await new Promise(resolve => setTimeout(resolve, 1600))
+  await letCallsEnd()
+  expect(page.route()).toBe(route)
+})
