@@ -21,7 +21,10 @@ journey('helps a friend by opening the link, invites friends in turn, and collec
   await app.seePage('pages/activities/assist-activity/detail/index')
   await app.text('继续邀请好友助力').waitFor()
   await app.tap('生成海报')
-  await app.text('保存图片').waitFor()
+  app.expectErrors(/saveImageToPhotosAlbum|No Permission/)
+  await app.choose('permission-album', '拒绝')
+  await app.tap('保存图片')
+  await app.tap('取消')
   await app.page().locator('[src*="i_pop_close"]:visible').click()
 
   await vi.waitFor(() => expect(own()).toBeDefined())
