@@ -4,13 +4,14 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 interface SubmitSettings {
   /** For a page that stays open: what has arrived can be changed and sent again. */
   opensAgain?: boolean
+  onFail?: (error: unknown) => void
 }
 
 /**
  * Sends what the customer wrote, as it was at the tap, and leads on. Once it has arrived no tap sends it again.
  * `send` has to throw where an answer means that nothing was done.
  */
-export function useSubmit<Body = void>(send: (body: Body) => Promise<unknown>, leadOn: () => unknown, { opensAgain = false }: SubmitSettings = {}) {
+export function useSubmit<Body = void>(send: (body: Body) => Promise<unknown>, leadOn: () => unknown, { opensAgain = false, onFail = console.error }: SubmitSettings = {}) {
   const once = oneAtATime()
   let hasArrived = false
 
@@ -23,7 +24,7 @@ export function useSubmit<Body = void>(send: (body: Body) => Promise<unknown>, l
       await leadOn()
     }
     catch (error) {
-      console.error(error)
+      onFail(error)
     }
   })
 

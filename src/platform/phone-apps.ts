@@ -1,4 +1,4 @@
-import { isSimulated } from './build'
+import { isApp, isSimulated } from './build'
 
 interface NamedPlace {
   /** gcj02 degrees. */
@@ -27,6 +27,18 @@ export function openLink(link: string) {
   if (isSimulated)
     return simulate(`打开链接：${link}`)
   plus.runtime.openURL(link, error => console.error(error))
+}
+
+/** Shows a PDF of the services, to be read or kept: in the phone's browser, which a mini program has no way to. */
+export async function openPdf(url: string) {
+  if (isSimulated)
+    return void window.open(url)
+  if (isApp)
+    return openLink(url)
+  const { statusCode, tempFilePath } = await uni.downloadFile({ url })
+  if (statusCode !== 200)
+    throw new Error(`No file: ${statusCode} ${url}`)
+  await uni.openDocument({ filePath: tempFilePath, fileType: 'pdf', showMenu: true })
 }
 
 /** A browser names what a phone would open. */

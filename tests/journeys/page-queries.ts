@@ -22,6 +22,8 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/evaluation/strategy': `?imgUrl=${encodeURIComponent(`${BUILT_IN_ORIGIN}/services/files/xcx/rules/taste-test.png`)}`,
   'pages/subpackages/authorize/index': '?appid=partner-1&name=partner',
   'pages/subpackages/invoice-center/apply-success/index': '?success_num=2&orderType=1',
+  'pages/subpackages/invoice-center/invoice-detail/index': '?id=660009',
+  'pages/subpackages/invoice-center/invoicing/index': '?invoice_apply_id=660009',
   'pages/subpackages/invoice-center/related-orders/index': '?invoice_apply_id=660009',
   'pages/subpackages/login/input-code/index': '?mobile=13800000001&type=1',
   'pages/subpackages/taste-test/detail/index': '?tasteId=862021',

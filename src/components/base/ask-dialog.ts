@@ -8,6 +8,7 @@ export interface Question {
   content?: string
   /** Markup of the services, in place of `content`. */
   richTxt?: string
+  txtAlign?: 'left' | 'center'
   cancelTxt?: string
   confirmTxt?: string
   /** Ground of the confirm button and words of the other one, where a page has colours of its own. */

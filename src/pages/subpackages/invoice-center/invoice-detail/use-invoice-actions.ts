@@ -1,0 +1,49 @@
+import type { Receiver } from './receiver'
+import { cancelInvoice, deliverInvoice } from '@/api'
+import { queueToast } from '@/constants/common'
+import { openPdf } from '@/platform/phone-apps'
+import { whileLoading } from '@/utils/loading'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { markInvoiceListRefresh, markInvoiceRecordRefresh } from '../refresh'
+
+/** What can be done with an invoice, each once at a time. */
+export function useInvoiceActions(invoice_apply_id: () => string, reload: () => unknown) {
+  const runAlone = oneAtATime()
+
+  const deliver = (receiver: Receiver) => runAlone('deliver', async () => {
+    try {
+      await whileLoading(() => deliverInvoice({ invoice_apply_id: invoice_apply_id(), ...receiver }), '发送中...', { mask: true })
+      queueToast('发票已重新发送')
+    }
+    catch (error) {
+      console.error('重发发票失败:', error)
+    }
+  })
+
+  const cancel = () => runAlone('cancel', async () => {
+    try {
+      await cancelInvoice(invoice_apply_id())
+      queueToast('作废申请已提交')
+      markInvoiceRecordRefresh()
+      markInvoiceListRefresh()
+      reload()
+    }
+    catch (error) {
+      console.error('作废发票失败:', error)
+    }
+  })
+
+  const download = (url?: string) => runAlone('download', async () => {
+    if (!url)
+      return queueToast('暂无可下载的发票')
+    try {
+      await whileLoading(() => openPdf(url))
+    }
+    catch (error) {
+      console.error('打开发票失败:', error)
+      queueToast('发票打开失败，请重试')
+    }
+  })
+
+  return { deliver, cancel, download }
+}

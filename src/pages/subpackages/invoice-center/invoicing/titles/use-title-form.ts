@@ -1,0 +1,82 @@
+import type { InvoiceTitle } from '@/api/invoice'
+import type { InvoiceTitleType } from '@/constants/invoice'
+import { mapValues } from 'es-toolkit'
+import { computed, ref, watch } from 'vue'
+import { addInvoiceTitle, deleteInvoiceTitle, updateInvoiceTitle } from '@/api'
+import { queueToast } from '@/constants/common'
+import { useUserStore } from '@/store/modules/user'
+import { stillWanted } from '@/utils/late-answers'
+import { whileLoading } from '@/utils/loading'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { findTitleFault, formOf, newForm } from './title-form'
+import { useCompanySearch } from './use-company-search'
+
+interface TitleFormSettings {
+  titleType: () => InvoiceTitleType
+  /** The customer has no title of this kind yet. */
+  isFirstTitle: () => boolean
+  /** The saved titles have changed. `isDone`: the form still shows the one that it was about. */
+  onChange: (isDone: boolean) => void
+}
+
+/** Writes a title anew, changes or deletes a saved one. */
+export function useTitleForm({ titleType, isFirstTitle, onChange }: TitleFormSettings) {
+  const user = useUserStore()
+  const form = ref(newForm(isFirstTitle()))
+  const company = useCompanySearch(form)
+  const runAlone = oneAtATime()
+  const uid = () => String(user.userInfo?.uid ?? '')
+
+  function begin(title?: InvoiceTitle) {
+    company.drop()
+    form.value = title ? formOf(title) : newForm(isFirstTitle())
+  }
+
+  // The saved titles may arrive while a new one is being written.
+  watch(isFirstTitle, (isFirst) => {
+    if (form.value.id === undefined)
+      form.value.isDefault = isFirst
+  })
+
+  async function send() {
+    const { id, isDefault, ...texts } = form.value
+    const body = { ...mapValues(texts, text => text.trim()), uid: uid(), title_type: titleType(), is_default: isDefault ? 1 : 0 } as const
+    if (id === undefined)
+      await addInvoiceTitle(body)
+    else
+      await updateInvoiceTitle({ ...body, id })
+    queueToast(id === undefined ? '添加成功' : '编辑成功')
+  }
+
+  const save = () => runAlone('title', async () => {
+    const isOpen = stillWanted(() => form.value)
+    await company.whenFilledIn()
+    if (!isOpen())
+      return
+    const fault = findTitleFault(form.value, titleType())
+    if (fault)
+      return queueToast(fault)
+    try {
+      await send()
+      onChange(isOpen())
+    }
+    catch (error) {
+      console.error('保存发票抬头失败:', error)
+    }
+  })
+
+  const remove = () => runAlone('title', async () => {
+    const isOpen = stillWanted(() => form.value)
+    try {
+      await whileLoading(() => deleteInvoiceTitle(uid(), form.value.id), '删除中...', { mask: true })
+      queueToast('删除成功')
+      onChange(isOpen())
+    }
+    catch (error) {
+      console.error('删除发票抬头失败:', error)
+      queueToast('删除失败，请重试')
+    }
+  })
+
+  return { form, company, begin, save, remove, isBusy: computed(() => runAlone.isBusy('title')) }
+}

@@ -1,0 +1,47 @@
+import type { InvoiceRequest } from './invoice-form'
+import type { InvoiceForm } from '@/api/invoice'
+import { computed } from 'vue'
+import { applyForInvoice, applyForInvoiceAgain } from '@/api'
+import { queueToast } from '@/constants/common'
+import { usePageMoves } from '@/hooks/use-page-moves'
+import { useSubmit } from '@/hooks/use-submit'
+import { toNumber } from '@/utils/numeric'
+import { pageUrl } from '@/utils/page-options'
+import { markInvoiceListRefresh, markInvoiceRecordRefresh } from '../refresh'
+
+/** For a toast to be read. */
+const PAUSE = 1500
+
+/** Sends the form, once: for some orders, or to replace an invoice. A call without an answer may have arrived too, so the lists load anew in any case. */
+export function useApplication(form: InvoiceForm) {
+  const { goBack, replaceBy } = usePageMoves()
+  let resultPage = ''
+
+  const first = useSubmit(async ({ invoice, orders, category }: { invoice: InvoiceForm } & InvoiceRequest) => {
+    try {
+      const answer = await applyForInvoice({ order_info: orders, ...invoice })
+      resultPage = pageUrl('/pages/subpackages/invoice-center/apply-success/index', { success_num: toNumber(answer?.success_num) || 1, orderType: category })
+    }
+    finally {
+      markInvoiceListRefresh()
+    }
+  }, () => replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })
+
+  const again = useSubmit(async ({ invoice, invoice_apply_id }: { invoice: InvoiceForm, invoice_apply_id: string }) => {
+    try {
+      await applyForInvoiceAgain({ invoice_apply_id, ...invoice })
+    }
+    finally {
+      markInvoiceRecordRefresh()
+    }
+  }, () => {
+    queueToast('重开申请提交成功')
+    goBack({ after: PAUSE })
+  }, { onFail: error => console.error('重开发票失败:', error) })
+
+  return {
+    apply: (request: InvoiceRequest) => first.submit({ ...request, invoice: { ...form } }),
+    applyAgain: (invoice_apply_id: string) => again.submit({ invoice_apply_id, invoice: { ...form } }),
+    isSending: computed(() => first.isSending.value || again.isSending.value),
+  }
+}

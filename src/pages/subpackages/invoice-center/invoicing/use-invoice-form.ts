@@ -1,0 +1,55 @@
+import type { InvoiceForm, InvoiceTitle } from '@/api/invoice'
+import type { InvoiceTitleType } from '@/constants/invoice'
+import { onLoad } from '@dcloudio/uni-app'
+import { computed, reactive, ref, watch } from 'vue'
+import { getInvoiceDetail } from '@/api'
+import { useAnswer } from '@/hooks/use-answer'
+import { useLogin } from '@/hooks/use-login'
+import { newInvoice, takeApplication, takeKind, takeTitle } from './invoice-form'
+import { useSavedTitles } from './use-saved-titles'
+
+/** What an invoice will say: of a new one, or of the one that `applyId` names and that it takes the place of. */
+export function useInvoiceForm(applyId: () => string) {
+  const { isMember } = useLogin()
+  const form = reactive<InvoiceForm>(newInvoice())
+  const isFilled = ref(false)
+
+  const former = useAnswer({
+    queryKey: () => ['invoice-to-change', applyId()],
+    ask: call => getInvoiceDetail(applyId(), call),
+    forMembers: true,
+    enabled: () => Boolean(applyId()),
+    reloadsOnReturn: false,
+  })
+  const chooseTitle = (title: InvoiceTitle) => void Object.assign(form, takeTitle(title))
+  const titles = useSavedTitles({ titleType: () => form.invoice_title_type, enabled: () => isFilled.value, choose: chooseTitle })
+
+  onLoad(() => {
+    if (applyId())
+      return
+    titles.chooseDefault()
+    isFilled.value = true
+  })
+  watch(former.answer, (application) => {
+    if (!application)
+      return
+    Object.assign(form, takeApplication(application))
+    isFilled.value = true
+  })
+
+  function switchKind(type: InvoiceTitleType) {
+    if (type === form.invoice_title_type)
+      return
+    Object.assign(form, takeKind(type))
+    titles.chooseDefault()
+  }
+
+  /** Without the invoice that it replaces, the form would overwrite that one with blanks. */
+  const state = computed(() => {
+    if (applyId())
+      return former.state.value
+    return isMember.value ? 'there' : 'off'
+  })
+
+  return { form, state, reload: former.reload, former: former.answer, titles, chooseTitle, switchKind }
+}

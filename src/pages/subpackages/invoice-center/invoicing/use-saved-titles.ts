@@ -1,0 +1,42 @@
+import type { InvoiceTitle } from '@/api/invoice'
+import type { InvoiceTitleType } from '@/constants/invoice'
+import { watch } from 'vue'
+import { getInvoiceTitles } from '@/api'
+import { useAnswer } from '@/hooks/use-answer'
+import { useUserStore } from '@/store/modules/user'
+import { isDefaultTitle } from './title-texts'
+
+interface SavedTitlesSettings {
+  titleType: () => InvoiceTitleType
+  enabled: () => boolean
+  choose: (title: InvoiceTitle) => void
+}
+
+/** The customer's titles of one kind. */
+export function useSavedTitles({ titleType, enabled, choose }: SavedTitlesSettings) {
+  const user = useUserStore()
+  const { answer: titles, state, reload } = useAnswer({
+    queryKey: () => ['invoice-titles', titleType()],
+    ask: call => getInvoiceTitles(String(user.userInfo?.uid ?? ''), titleType(), call),
+    forMembers: true,
+    enabled,
+    reloadsOnReturn: false,
+  })
+  let isDefaultDue = false
+
+  /** As soon as the titles are there, and only then: one that is saved later changes nothing by itself. */
+  function chooseDefault() {
+    isDefaultDue = true
+  }
+
+  watch(titles, (list) => {
+    if (!list || !isDefaultDue)
+      return
+    isDefaultDue = false
+    const title = list.find(isDefaultTitle) ?? list[0]
+    if (title)
+      choose(title)
+  })
+
+  return { titles, state, reload, chooseDefault }
+}
