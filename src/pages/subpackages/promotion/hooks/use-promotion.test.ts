@@ -8,10 +8,11 @@ afterAll(services.stop)
 const LIST_PAGE = 'pages/subpackages/promotion/exchange/add'
 
 /** The page of a promotion that is over in the store where the customer shops. */
-async function openEnded() {
+async function openEnded({ isAlone = false } = {}) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  const { pages, ui } = createHost({ services, page: 'pages/cart/index' })
-  await uni.navigateTo({ url: `/${LIST_PAGE}` })
+  const { pages, ui } = createHost({ services, page: isAlone ? LIST_PAGE : 'pages/cart/index' })
+  if (!isAlone)
+    await uni.navigateTo({ url: `/${LIST_PAGE}` })
   const { usePromotion } = await import('./use-promotion')
   const ask = async ({ store_id }: { store_id: string }) => ({ bill: store_id === '1002' ? { bill_id: '3006' } : {} })
   const { result } = await mountHook(() => usePromotion({ path: 'promotion', getBillId: () => '3006', ask, overText: '活动已结束~' }))
@@ -25,6 +26,12 @@ it('says that a promotion is over, and closes its page once that was read', asyn
   expect([promotion.value, ui.toasts.map(({ title }) => title), stack()]).toEqual([undefined, ['活动已结束~'], ['pages/cart/index', LIST_PAGE]])
   await passTime(1500)
   expect(stack()).toEqual(['pages/cart/index'])
+})
+
+it('leads home who came by a link', async () => {
+  const { stack } = await openEnded({ isAlone: true })
+  await passTime(1500)
+  expect(stack()).toEqual(['pages/index/index'])
 })
 
 it('stays when the customer has come to a store where it goes on', async () => {

@@ -6,6 +6,7 @@ import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
+import { closeOrGoHome } from '@/utils/navigation'
 import { isSet } from '@/utils/numeric'
 
 interface PromotionSettings<Answer, Question> {
@@ -26,7 +27,7 @@ const READING_TIME = 1500
 export function usePromotion<Answer extends { bill?: PromotionBill | null }, Question extends object = object>(settings: PromotionSettings<Answer, Question>) {
   const { path, getBillId, getMore, ask, overText } = settings
   const { storeId, deliveryType } = useStoreInfo()
-  const { goBack, whenOnTop } = usePageMoves()
+  const { whenOnTop } = usePageMoves()
 
   const billId = computed(() => getBillId() ?? '')
   const more = computed(() => getMore?.() ?? {} as Question)
@@ -45,7 +46,7 @@ export function usePromotion<Answer extends { bill?: PromotionBill | null }, Que
       return
     queueToast(overText)
     // In another store, where the customer may be by then, it may go on.
-    whenOnTop(() => isOver.value && goBack(), { after: READING_TIME })
+    whenOnTop(() => isOver.value && closeOrGoHome(), { after: READING_TIME })
   }, { immediate: true })
 
   return { ...load, promotion: computed(() => isOver.value ? undefined : answer.value), isOver }
