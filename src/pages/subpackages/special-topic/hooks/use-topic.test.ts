@@ -19,7 +19,7 @@ const PARCEL_STORE = { store_id: '1009', company_id: '1', name: '全国仓', is_
 async function openTopic(id: string, { staysWhenOver = false, mode = DeliveryType.HELAN_DELIVERY } = {}) {
   vi.useFakeTimers()
   vi.spyOn(console, 'error').mockReturnValue()
-  const { pages } = createHost({ services, page: 'pages/index/index' })
+  const { pages, ui } = createHost({ services, page: 'pages/index/index' })
   await uni.navigateTo({ url: `/${PAGE}` })
   const { useTopic } = await import('./use-topic')
   const { useNationwideGuard } = await import('./use-nationwide-guard')
@@ -32,7 +32,7 @@ async function openTopic(id: string, { staysWhenOver = false, mode = DeliveryTyp
   })
   await enterStore(services, mode)
   await letCallsEnd()
-  return { ...result, ask, explain, route: () => pages.stack.at(-1)?.route }
+  return { ...result, ask, explain, toasts: ui.toasts, route: () => pages.stack.at(-1)?.route }
 }
 
 it.each([
@@ -43,6 +43,14 @@ it.each([
   expect(topic.route()).toBe(PAGE)
   await passTime(1600)
   expect(topic.route()).toBe(route)
+})
+
+it('says why it leaves when only the goods are over', async () => {
+  services.fail('store', 'api/topic/index', { kind: 'refusal', errno: '153001', errmsg: '专题已下架' })
+  const { toasts, route } = await openTopic('302')
+  expect(toasts.map(({ title }) => title)).toContain('专题已下架')
+  await passTime(1600)
+  expect(route()).toBe('pages/index/index')
 })
 
 it('stays when the customer has come to another store meanwhile', async () => {

@@ -73,8 +73,7 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
   })
   const goods = useStoreAnswer({
     queryKey: () => getGoodsQuestion().queryKey,
-    // The topic's own call has told why there is none.
-    ask: call => getGoodsQuestion().ask({ ...call, showError: false }),
+    ask: call => getGoodsQuestion().ask(call),
     enabled,
   })
 
