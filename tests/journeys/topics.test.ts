@@ -10,6 +10,9 @@ journey('buys from a topic, reads on by its tabs and shares it', async ({ app })
   await app.seePage('pages/index/index')
   await app.open(`${TOPIC}?topic_id=302`)
   await app.text('店庆爆款').last().waitFor()
+  // The page ends where its content does.
+  const beyond = await app.page().locator('.min-h-screen').evaluate(page => page.ownerDocument.documentElement.scrollHeight - page.getBoundingClientRect().height)
+  expect(beyond).toBeLessThan(2)
   const badge = app.page().locator('.float .badge')
   await badge.getByText('2', { exact: true }).waitFor()
 
