@@ -1,11 +1,9 @@
 import type { Member } from '../../services/data/members'
 import type { App } from './app'
 
-/** The phone still has the member's login. Another `member` in the answer means that the phone has changed hands. */
+/** The phone still has the member's login. */
 export function keepLogin({ services, storage }: App, member: Member) {
-  const login = { member }
-  const { token_type, token, refresh_token } = services.chain.sessions.open(login)
+  const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
   storage.set('token', JSON.stringify({ token: `${token_type} ${token}`, refreshToken: refresh_token }))
   storage.set('user', JSON.stringify({ userInfo: { id: String(member.member_id), uid: member.uid, mobile: member.mobile } }))
-  return login
 }
