@@ -15,8 +15,6 @@ async function buyEggs(app: App) {
     await app.scrollTo(500)
     expect(await card(app, EGGS).count()).toBe(1)
   }, { timeout: 15_000, interval: 500 })
-  // The preview gives a film 300 ms to tell its size, too little on a busy machine.
-  app.expectErrors(/getVideoInfo:fail/)
   await card(app, EGGS).getByText(EGGS).first().click()
   await app.seePage('pages/products/detail/index')
   await app.page().locator('.footer-bar').getByText('加入购物车').click()
