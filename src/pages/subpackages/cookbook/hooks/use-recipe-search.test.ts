@@ -31,7 +31,7 @@ async function openSearch() {
 const asked = () => services.callsTo(SEARCH).map(({ body }) => body)
 
 it('finds page after page, and what was typed last', async () => {
-  const { find, results, words, tracked } = await openSearch()
+  const { find, search, results, words, tracked } = await openSearch()
   await find('排骨', '小葱')
   expect(results.listData.value).toHaveLength(10)
   results.reachEnd()
@@ -41,6 +41,12 @@ it('finds page after page, and what was typed last', async () => {
   await letCallsEnd()
   expect(asked()).toMatchObject([{ name: '小葱', page: 1 }, { name: '小葱', page: 2 }])
   expect(tracked()).toEqual([['成功', 10], ['成功', results.listData.value.length - 10]])
+
+  services.received.length = 0
+  search('小葱')
+  await vi.waitFor(() => expect(asked()).toHaveLength(1))
+  await letCallsEnd()
+  expect(asked()).toMatchObject([{ name: '小葱', page: 1 }])
 
   await find('排骨')
   expect([results.listData.value.length, words.value]).toEqual([2, ['排骨', '小葱']])

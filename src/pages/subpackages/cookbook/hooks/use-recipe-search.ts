@@ -17,6 +17,8 @@ export function useRecipeSearch() {
   const { storeId } = useStoreInfo()
   /** What the results are for; none while the customer looks for something to search. */
   const searched = ref('')
+  /** Each search begins with the first page, also one for the same word. */
+  const searches = ref(0)
   const words = ref<string[]>([])
 
   const readWords = async () => void (words.value = await history.get())
@@ -37,16 +39,15 @@ export function useRecipeSearch() {
   }
 
   const results = usePagedList<RecipeCard>({
-    queryKey: () => ['/api/cookbook/search', storeId.value, searched.value],
+    queryKey: () => ['/api/cookbook/search', storeId.value, searched.value, searches.value],
     fetchPage,
     enabled: () => Boolean(storeId.value && searched.value),
     reloadsOnReturn: false,
   })
 
   const search = debounce(async (word: string) => {
-    if (searched.value === word)
-      results.refetch()
     searched.value = word
+    searches.value++
     await history.remember(word)
     readWords()
   }, SEARCH_DELAY)

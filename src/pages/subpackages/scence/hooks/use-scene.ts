@@ -36,6 +36,11 @@ export function useScene(getFirstId: () => string | undefined) {
     childId.value = child ?? String(category?.children?.[0]?.id ?? '')
   }
 
+  function isStillThere() {
+    const category = categories.value.find(({ id }) => isSameId(id, categoryId.value))
+    return childId.value ? category?.children?.some(({ id }) => isSameId(id, childId.value)) : category
+  }
+
   const chooseScene = ({ id }: Scene) => void (tappedId.value = String(id))
 
   let begunFor = ''
@@ -49,7 +54,7 @@ export function useScene(getFirstId: () => string | undefined) {
     }
     // A later answer to the same question leaves the customer where they are, as far as that is still there.
     const place = `${storeId.value} ${deliveryType.value} ${sceneId.value}`
-    if (begunFor === place && categories.value.some(({ id }) => isSameId(id, categoryId.value)))
+    if (begunFor === place && isStillThere())
       return
     begunFor = place
     chooseCategory(String(categories.value[0]?.id ?? ''))
