@@ -18,12 +18,14 @@ export interface FavouriteGoods extends GoodsItem {
 
 /** The customer's favourites; those that are sold out come apart. */
 export interface Favourites {
-  list?: FavouriteGoods[]
-  lack_list?: FavouriteGoods[]
+  list: FavouriteGoods[]
+  lack_list: FavouriteGoods[]
 }
 
-export function getFavourites(store_id: string, options?: CallOptions) {
-  return requestClient.post<Favourites>('api/goodscollection/collectionlist/', { store_id }, options)
+/** The service may leave out an empty list, or write it as null. */
+export async function getFavourites(store_id: string, options?: CallOptions): Promise<Favourites> {
+  const answer = await requestClient.post<{ [Name in keyof Favourites]?: Favourites[Name] | null } | null>('api/goodscollection/collectionlist/', { store_id }, options)
+  return { list: answer?.list ?? [], lack_list: answer?.lack_list ?? [] }
 }
 
 export const removeFavourites = (collection_ids: string[]) => requestClient.post('api/goodscollection/batchdel/', { collection_ids })

@@ -66,3 +66,11 @@ it('selects nothing that cannot be removed', async () => {
   toggleAll()
   expect([hasChosen.value, isAllChosen.value]).toEqual([false, false])
 })
+
+it('removes a goods while none is sold out', async () => {
+  services.fail('store', 'api/goodscollection/collectionlist', { kind: 'answer', data: { list: [{ goods_id: '1', collection_id: 8001 }, { goods_id: '2', collection_id: 8002 }], lack_list: null } })
+  const { goodsList, askToRemoveOne, confirm } = await openFavourites()
+  askToRemoveOne(goodsList.value[0])
+  confirm()
+  await expect.poll(() => goodsList.value.map(({ goods_id }) => goods_id)).toEqual(['2'])
+})

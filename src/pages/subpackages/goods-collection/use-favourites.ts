@@ -89,8 +89,8 @@ export function useFavourites(ask: (question: Question) => void) {
   function forget(removed: string[]) {
     const isRemoved = ({ collection_id }: FavouriteGoods) => removed.includes(String(collection_id))
     const goods = goodsList.value.filter(isRemoved)
-    const keep = (list: FavouriteGoods[] = []) => list.filter(one => !isRemoved(one))
-    queryClient.setQueriesData<Favourites | null>({ queryKey: [FAVOURITES] }, data => data && { ...data, list: keep(data.list), lack_list: keep(data.lack_list) })
+    const keep = (list: FavouriteGoods[]) => list.filter(one => !isRemoved(one))
+    queryClient.setQueriesData<Favourites | null>({ queryKey: [FAVOURITES] }, data => data && { list: keep(data.list), lack_list: keep(data.lack_list) })
     goods.forEach(({ goods_id }) => updateGoodsInfoInCache(goods_id, BusinessType.ALL, { is_collection: 0, collection_id: undefined }))
     // An answer that is on its way may still hold them.
     if (!goodsList.value.length || queryClient.isFetching({ queryKey: [FAVOURITES] }))

@@ -76,6 +76,13 @@ it('leads who is refused for a low level to a higher one', async () => {
   await expect.poll(() => questions.at(1)).toMatchObject({ title: '无法使用', content: '丰年会员及以上可参与测评', confirmTxt: '去升级' })
 })
 
+it('says that it failed when the service breaks', async () => {
+  const { takePart, host } = await openTest(SHRIMP)
+  services.fail('store', 'api/cart/addgoods', { kind: 'status', status: 500 }, 1)
+  await takePart()
+  await expect.poll(() => host.ui.toasts.map(({ title }) => title)).toEqual(['出错啦，请稍后再试TnT'])
+})
+
 it.each([
   ['活动即将开始', 861071, member, 0],
   ['该商品为会员专享', 861041, guestMember, 1],

@@ -9,7 +9,7 @@ import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { toNumber } from '@/utils/numeric'
-import { refusalOf } from '@/utils/request/failure'
+import { hasAnswer, refusalOf, UNEXPLAINED } from '@/utils/request/failure'
 
 interface TestPage {
   getDetail: () => TryGoodsDetail | undefined
@@ -108,13 +108,15 @@ export function useTakingPart({ getDetail, getTestId, reload, ask, chooseOptions
     const explain = (more: Partial<Question>) =>
       ifStillHere(() => ask({ title: '无法使用', content: errmsg ?? '', isMaskClick: true, ...more }), { after: DIALOG_GAP })
 
-    if (errno === Refused.MembersOnly && invite())
-      return
     if (errno === Refused.Blocked || errno === Refused.BlockedToo)
       return explain({ confirmTxt: '我知道了' })
     if (errno === Refused.LevelTooLow)
       return explain({ confirmTxt: '去升级', onConfirm: () => open(ENERGY_PAGE) })
-    queueToast(errmsg)
+    if (errno === Refused.MembersOnly)
+      return ifStillHere(() => invite() || queueToast(errmsg))
+    // Of a lost connection the customer knows already.
+    if (hasAnswer(failure))
+      queueToast(errmsg || UNEXPLAINED)
   }
 
   return { takePart, add }

@@ -1,0 +1,35 @@
+import { computed, ref } from 'vue'
+import { getMyTryList } from '@/api'
+import { MyTryListType } from '@/constants/goods'
+import { useMemberPage } from '@/hooks/use-member-page'
+import { onReturn } from '@/hooks/use-page-shown'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { toNumber } from '@/utils/numeric'
+
+/** The customer's tests, by how far they are. */
+export function useMyTests() {
+  const { isMember } = useMemberPage()
+  const tab = ref(MyTryListType.All)
+  const queryKey = computed(() => ['/api/tryactivity/mytrylist', { type: tab.value }])
+  const list = usePagedList({
+    queryKey,
+    fetchPage: (page, count, call) => getMyTryList({ type: tab.value, page, count }, call),
+    enabled: isMember,
+  })
+  onReturn(list.refetch)
+
+  /** Each answer tells it, whichever tab it is for; until the next one is there the last one holds. */
+  const underReview = computed((last = 0): number => {
+    const newest = list.pages.value.at(0)
+    return newest ? toNumber(newest.type_totals?.confirm) : last
+  })
+  const tabs = computed(() => [
+    { key: MyTryListType.All, name: '全部' },
+    { key: MyTryListType.WaitEvaluation, name: '待评价' },
+    { key: MyTryListType.Confirm, name: '确认中', badge: underReview.value },
+    { key: MyTryListType.Payed, name: '已入账' },
+    { key: MyTryListType.Fail, name: '未通过/超时' },
+  ])
+
+  return { isMember, tab, tabs, queryKey, list }
+}
