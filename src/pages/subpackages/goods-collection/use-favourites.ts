@@ -10,6 +10,7 @@ import { useStoreInfo } from '@/hooks/use-store-info'
 import { getCustomer } from '@/store/shopping-context'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
+import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { queryClient } from '@/utils/query-client'
 
@@ -49,7 +50,7 @@ export function useFavourites(ask: (question: Question) => void) {
 
   const runAlone = oneAtATime()
 
-  function askToRemove(content: string, removed: string[], request: () => Promise<unknown>, then = () => {}) {
+  function askToRemove(content: string, removed: FavouriteGoods[], request: () => Promise<unknown>, then = () => {}) {
     ask({
       title: '确定取消收藏？',
       content,
@@ -75,23 +76,21 @@ export function useFavourites(ask: (question: Question) => void) {
   function askToRemoveOne(goods: FavouriteGoods) {
     const id = goods.collection_id
     if (id && !runAlone.isBusy('remove'))
-      askToRemove(`您确认要取消收藏${goods.name}？`, [String(id)], () => cancelGoodsCollection(id))
+      askToRemove(`您确认要取消收藏${goods.name}？`, [goods], () => cancelGoodsCollection(id))
   }
 
   function askToRemoveChosen() {
     const chosen = chosenIds.value
     if (!chosen.length)
       return queueToast('您未勾选任何商品，无法删除！')
-    askToRemove(`您确认要取消收藏选中的 ${chosen.length} 个商品？`, chosen, () => removeFavourites(chosen), () => manage(false))
+    askToRemove(`您确认要取消收藏选中的 ${chosen.length} 个商品？`, goodsList.value.filter(isChosen), () => removeFavourites(chosen), () => manage(false))
   }
 
   /** On this list and wherever else the goods are shown. */
-  function forget(removed: string[]) {
-    const isRemoved = ({ collection_id }: FavouriteGoods) => removed.includes(String(collection_id))
-    const goods = goodsList.value.filter(isRemoved)
-    const keep = (list: FavouriteGoods[]) => list.filter(one => !isRemoved(one))
+  function forget(removed: FavouriteGoods[]) {
+    const keep = (list: FavouriteGoods[]) => list.filter(one => !removed.some(({ collection_id }) => isSameId(collection_id, one.collection_id)))
     queryClient.setQueriesData<Favourites | null>({ queryKey: [FAVOURITES] }, data => data && { list: keep(data.list), lack_list: keep(data.lack_list) })
-    goods.forEach(({ goods_id }) => updateGoodsInfoInCache(goods_id, BusinessType.ALL, { is_collection: 0, collection_id: undefined }))
+    removed.forEach(({ goods_id }) => updateGoodsInfoInCache(goods_id, BusinessType.ALL, { is_collection: 0, collection_id: undefined }))
     // An answer that is on its way may still hold them.
     if (!goodsList.value.length || queryClient.isFetching({ queryKey: [FAVOURITES] }))
       queryClient.invalidateQueries({ queryKey: [FAVOURITES] })

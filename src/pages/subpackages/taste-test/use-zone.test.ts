@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../services/server'
-import { createHost, enterStore, mountHook } from '../../../../tests/host'
+import { createHost, enterStore, fire, mountHook } from '../../../../tests/host'
 
 const LIST = 'api/tryactivity/goodslist'
 const services = await startServices()
@@ -32,6 +32,19 @@ it('shows what was tried before after the last test', async () => {
   expect(tests.listData.value.length).toBe(14)
   const tried = tested.value.map(({ goods_id }) => goods_id)
   expect(tests.listData.value.filter(({ goods_id }) => tried.includes(goods_id))).toEqual([])
+})
+
+it('has moved on when the customer comes back from writing about a portion', async () => {
+  const { tests, tested } = await openZone()
+  await expect.poll(() => tests.listData.value.length).toBe(10)
+  tests.reachEnd()
+  await expect.poll(() => tested.value.length).toBe(3)
+  await fire('hide')
+  const [{ goods_id }] = tests.listData.value
+  const [written] = services.chain.evaluations.writtenBy(member.uid).filter(({ goods }) => goods.some(one => one.is_try_activity_goods))
+  services.chain.evaluations.add(member.uid, { ...written, goods: written.goods.map(one => ({ ...one, goods_id })) })
+  await fire('show')
+  await expect.poll(() => [tests.listData.value.length, tested.value.length]).toEqual([13, 4])
 })
 
 it.each([

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { getTryActivityGoodsList, getTryIndex } from '@/api'
 import { TryActivityType } from '@/constants/goods'
 import { useAnswer } from '@/hooks/use-answer'
+import { onReturn } from '@/hooks/use-page-shown'
 import { usePagedList } from '@/hooks/use-paged-list'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
@@ -37,6 +38,8 @@ export function useZone(getBlock: () => string | undefined) {
     fetchPage: async (page, count, call) => ({ list: await getTryActivityGoodsList({ ...shop.value, type: Try, page, count }, call) }),
     enabled: () => Boolean(storeId.value) && isTrying.value,
   })
+  // Who comes back may have taken a portion, or written about one.
+  onReturn(tests.refetch)
 
   const askWhole = (type: TryActivityType) => (call: object) => getTryActivityGoodsList({ ...shop.value, type, page: 1 }, call)
   const wholeList = useStoreAnswer({
@@ -51,6 +54,7 @@ export function useZone(getBlock: () => string | undefined) {
     queryKey: () => [GOODS_LIST, OverTry, shop.value],
     ask: askWhole(OverTry),
     forMembers: true,
+    reloadsOnShow: true,
     enabled: () => isTrying.value && isListOver.value,
   })
 
