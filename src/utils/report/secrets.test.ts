@@ -1,0 +1,10 @@
+import { expect, it } from 'vitest'
+import { blankSecretsInUrl } from './secrets'
+
+it.each([
+  ['/pages/received-card?card_id=1&send_token=abc', '/pages/received-card?card_id=1&send_token='],
+  ['/pages/receive?Token=abc&id=2', '/pages/receive?Token=&id=2'],
+  ['/pages/detail?id=3&name=token', '/pages/detail?id=3&name=token'],
+])('takes only the secrets out of %s', (url, told) => {
+  expect(blankSecretsInUrl(url)).toBe(told)
+})
