@@ -1,0 +1,44 @@
+import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, letCallsEnd, logIn, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+const member = services.chain.members.byMobile('13800000003')!
+const invoice = services.chain.invoices.applications.find(({ id }) => id === '660009')!
+
+beforeEach(() => {
+  services.heal()
+  services.received.length = 0
+  vi.spyOn(console, 'error').mockReturnValue()
+})
+afterAll(services.stop)
+
+async function openInvoice() {
+  const host = createHost({ services, page: 'pages/subpackages/invoice-center/invoice-detail/index' })
+  const { useInvoiceActions } = await import('./use-invoice-actions')
+  const refresh = await import('../refresh')
+  const reload = vi.fn()
+  const { result } = await mountHook(() => useInvoiceActions(() => invoice.id, reload))
+  await logIn(services, member)
+  return { ...result, reload, areListsOutdated: () => [refresh.takeInvoiceListRefresh(), refresh.takeInvoiceRecordRefresh()], toasts: () => host.ui.toasts.map(({ title }) => title) }
+}
+
+it('cancels an invoice once for two taps, and leaves all as it is when that is refused', async () => {
+  const { cancel, reload, areListsOutdated, toasts } = await openInvoice()
+  services.fail('store', 'api/invoice/cancel', { kind: 'refusal', errno: '1', errmsg: '当前状态不能作废' }, 1)
+  await cancel()
+  expect([areListsOutdated(), reload.mock.calls.length, invoice.isCanceled]).toEqual([[false, false], 0, undefined])
+
+  cancel()
+  cancel()
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
+  expect([services.callsTo('api/invoice/cancel').length, areListsOutdated(), invoice.isCanceled]).toEqual([2, [true, true], true])
+  await letCallsEnd()
+  expect(toasts()).toContain('当前状态不能作废')
+})
+
+it('says that there is no file yet', async () => {
+  const { download, toasts } = await openInvoice()
+  await download('')
+  expect(toasts()).toEqual(['暂无可下载的发票'])
+})
