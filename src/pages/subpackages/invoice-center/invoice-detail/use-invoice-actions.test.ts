@@ -5,8 +5,10 @@ import { createHost, letCallsEnd, logIn, mountHook } from '../../../../../tests/
 const services = await startServices()
 const member = services.chain.members.byMobile('13800000003')!
 const invoice = services.chain.invoices.applications.find(({ id }) => id === '660009')!
+const written = { ...invoice, isCanceled: undefined }
 
 beforeEach(() => {
+  Object.assign(invoice, written)
   services.heal()
   services.received.length = 0
   vi.spyOn(console, 'error').mockReturnValue()
@@ -35,6 +37,14 @@ it('cancels an invoice once for two taps, and leaves all as it is when that is r
   expect([services.callsTo('api/invoice/cancel').length, areListsOutdated(), invoice.isCanceled]).toEqual([2, [true, true], true])
   await letCallsEnd()
   expect(toasts()).toContain('当前状态不能作废')
+})
+
+it('shows what has become of an invoice whose cancelling was not answered', async () => {
+  const { cancel, reload, areListsOutdated, toasts } = await openInvoice()
+  services.fail('store', 'api/invoice/cancel', { kind: 'lost' }, 1)
+  await cancel()
+  expect([areListsOutdated(), reload.mock.calls.length, invoice.isCanceled]).toEqual([[true, true], 1, true])
+  expect(toasts()).not.toContain('作废申请已提交')
 })
 
 it('says that there is no file yet', async () => {

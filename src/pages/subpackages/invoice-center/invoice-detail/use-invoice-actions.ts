@@ -4,6 +4,7 @@ import { queueToast } from '@/constants/common'
 import { openPdf } from '@/platform/phone-apps'
 import { whileLoading } from '@/utils/loading'
 import { oneAtATime } from '@/utils/one-at-a-time'
+import { isRefusal } from '@/utils/request/failure'
 import { markInvoiceListRefresh, markInvoiceRecordRefresh } from '../refresh'
 
 /** What can be done with an invoice, each once at a time. */
@@ -20,16 +21,23 @@ export function useInvoiceActions(invoice_apply_id: () => string, reload: () => 
     }
   })
 
+  function showChange() {
+    markInvoiceRecordRefresh()
+    markInvoiceListRefresh()
+    reload()
+  }
+
   const cancel = () => runAlone('cancel', async () => {
     try {
       await cancelInvoice(invoice_apply_id())
       queueToast('作废申请已提交')
-      markInvoiceRecordRefresh()
-      markInvoiceListRefresh()
-      reload()
+      showChange()
     }
     catch (error) {
       console.error('作废发票失败:', error)
+      // Only the answer may have been lost.
+      if (!isRefusal(error))
+        showChange()
     }
   })
 

@@ -15,14 +15,14 @@ export const takeTitle = (title: InvoiceTitle) => ({ ...textsOf(title), invoice_
 export const takeKind = (invoice_title_type: InvoiceTitleType) => ({ ...NO_TITLE, invoice_title_type })
 
 export function takeApplication(application: InvoiceApplication): InvoiceForm {
-  const { invoice_title_type, invoice_title_id, invoice_title = '', receiver_email = '', receiver_phone = '' } = application
+  const { invoice_title_type, invoice_title_id, invoice_title, receiver_email, receiver_phone } = application
   return {
     ...textsOf(application),
     invoice_title_type: toNumber(invoice_title_type) || InvoiceTitleType.ENTERPRISE,
     invoice_title_id: toNumber(invoice_title_id),
-    invoice_title,
-    receiver_email,
-    receiver_phone,
+    invoice_title: invoice_title ?? '',
+    receiver_email: receiver_email ?? '',
+    receiver_phone: receiver_phone ?? '',
   }
 }
 

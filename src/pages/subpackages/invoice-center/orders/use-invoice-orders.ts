@@ -1,5 +1,6 @@
 import type { InvoiceTimeFilter } from './time-filter'
 import type { InvoiceOrder } from '@/api/invoice'
+import { uniqBy } from 'es-toolkit'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getInvoiceOrders } from '@/api/invoice'
 import { useLogin } from '@/hooks/use-login'
@@ -34,7 +35,9 @@ export function useInvoiceOrders() {
       return { list: answer?.order_list ?? [], earliest: answer?.first_order_date, tip: answer?.tip_msg }
     },
   })
-  const selection = useOrderSelection(list.listData)
+  /** An order that becomes ready meanwhile pushes the last one of a page onto the next: it would be counted and invoiced twice. */
+  const listed = computed(() => uniqBy(list.listData.value, ({ order_id }) => String(order_id)))
+  const selection = useOrderSelection(listed)
 
   /** What came with the newest first page; it stays while another list loads. */
   const notes = shallowRef<{ earliest?: string, tip?: string }>({})
@@ -53,5 +56,5 @@ export function useInvoiceOrders() {
     return queryClient.resetQueries({ queryKey: queryKey.value, exact: true })
   }
 
-  return { isMember, category, time, queryKey, list, notes, selection, filterBy, refresh }
+  return { isMember, category, time, queryKey, list, listed, notes, selection, filterBy, refresh }
 }

@@ -1,0 +1,29 @@
+import { afterAll, expect, it, vi } from 'vitest'
+import { startServices } from '../../../../../services/server'
+import { createHost, logIn, mountHook } from '../../../../../tests/host'
+
+const services = await startServices()
+const member = services.chain.members.byMobile('13800000003')!
+afterAll(services.stop)
+
+it('counts an order once that has moved on to the next page', async () => {
+  createHost({ services, page: 'pages/subpackages/invoice-center/index' })
+  const { useInvoiceOrders } = await import('./use-invoice-orders')
+  const { useUserStore } = await import('@/store/modules/user')
+  const { result: { list, listed, selection } } = await mountHook(useInvoiceOrders)
+  await logIn(services, member)
+  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '', uid: member.uid })
+  await vi.waitFor(() => expect(listed.value).toHaveLength(10))
+
+  const [newest] = listed.value
+  const order = member.orders.find(({ order_id }) => order_id === newest.order_id)!
+  member.orders.push({ ...order, order_id: '990001' })
+  await list.fetchNextPage()
+  const ids = listed.value.map(({ order_id }) => order_id)
+  expect([list.listData.value.length - ids.length, new Set(ids).size]).toEqual([1, ids.length])
+
+  selection.toggleAll()
+  expect([selection.selected.value.length, selection.isAllSelected.value]).toEqual([ids.length, true])
+  selection.toggle(listed.value[9])
+  expect(selection.isSelected(listed.value[9])).toBe(false)
+})
