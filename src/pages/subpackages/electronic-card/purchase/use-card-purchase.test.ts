@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
-import { createHost, letCallsEnd, logIn, mountHook } from '../../../../../tests/host'
+import { createHost, fire, letCallsEnd, logIn, mountHook } from '../../../../../tests/host'
 
 const services = await startServices()
 const CHECK = 'api/cart/check'
@@ -84,4 +84,23 @@ it('takes nobody to the checkout who has closed the sheet meanwhile', async () =
   await checking
   await letCallsEnd()
   expect([sheet.checks().length, sheet.route()]).toEqual([1, `${SHOP}/detail`])
+})
+
+it('brings the cards to the checkout of who was in another app meanwhile', async () => {
+  const sheet = await openSheet()
+  const checking = sheet.buy()
+  await fire('hide')
+  await checking
+  await fire('show')
+  await vi.waitFor(() => expect(sheet.route()).toBe(`${SHOP}/checkout`))
+  const { takeHandOff } = await import('../hand-off')
+  expect(takeHandOff().lines).toHaveLength(1)
+})
+
+it('leaves the choice alone that is being checked', async () => {
+  const sheet = await openSheet()
+  const checking = sheet.buy()
+  sheet.change(sheet.goods.value!, 1)
+  expect(sheet.totalCount.value).toBe(1)
+  await checking
 })

@@ -34,6 +34,7 @@ function getStock(card: CountedCard) {
 
 /** How many of a gift card and of its other face values the customer wants, until the checkout takes over. */
 export function useCardPurchase() {
+  const once = oneAtATime()
   const isOpen = ref(false)
   const goods = shallowRef<ElectronicCardPopupGoods>()
   const counts = ref<Record<string, number>>({})
@@ -46,7 +47,10 @@ export function useCardPurchase() {
   const totalCount = computed(() => cards.value.reduce((total, card) => total + countOf(card), 0))
   const totalPrice = computed(() => cards.value.reduce((total, card) => total.plus(toDecimal(card.retail_price).times(countOf(card))), toDecimal(0)).toNumber())
 
+  /** What is being checked stays as it was asked for. */
   function change(card: CountedCard, by: 1 | -1) {
+    if (once.isBusy('buy'))
+      return
     if (by > 0 && isAtLimit(card))
       return queueToast(getStock(card) ? '库存不足' : '已售罄')
     counts.value[String(card.goods_id)] = Math.max(0, countOf(card) + by)
@@ -60,8 +64,8 @@ export function useCardPurchase() {
   const close = () => void (isOpen.value = false)
 
   const page = usePageMoves()
-  const once = oneAtATime()
-  onReturn(dropHandOff)
+  // Not while the checkout opens, as it does for who comes back from another app.
+  onReturn(() => page.ifStillHere(dropHandOff))
 
   /** Asks whether all can be had, and goes on to pay for it. Who has closed the sheet meanwhile wants nothing. */
   const buy = () => once('buy', async () => {

@@ -51,3 +51,13 @@ it.each([
   await letCallsEnd()
   expect(page.route()).toBe(route)
 })
+
+it('stays when another city has the shop after all', async () => {
+  services.fail('card', 'api/topic/index', { kind: 'refusal', errno: '153005', errmsg: '' }, 1)
+  const page = await openShop({ topic_id: '901' }, '漳州市')
+  const { useLocationStore } = await import('@/store/modules/location')
+  useLocationStore().location = { city: '厦门市', province: '', district: '', address: '', latitude: 24, longitude: 118 }
+  await vi.waitFor(() => expect(page.state.value).toBe('there'))
+  await new Promise(resolve => setTimeout(resolve, 1600))
+  expect(page.route()).toBe(SHOP)
+})

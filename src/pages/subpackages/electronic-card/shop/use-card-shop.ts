@@ -43,10 +43,10 @@ export function useCardShop() {
     keepsAnswer: true,
   })
 
-  // Without a city the service may not know the shop yet.
+  // Without a city the service may not know the shop yet; a new place or company may bring it after all.
   watch(shop.error, (error) => {
     if (question.value.city && GONE.includes(refusalOf(error).errno ?? ''))
-      whenOnTop(closeOrGoHome, { after: READING_TIME })
+      whenOnTop(() => shop.error.value === error && closeOrGoHome(), { after: READING_TIME })
   })
 
   return {
