@@ -111,6 +111,20 @@ it('changes an invoice that was written, and shows no form without it', async ()
   expect([services.callsTo('api/invoice/applyAgain').length, refresh.takeInvoiceRecordRefresh()]).toEqual([1, true])
 })
 
+it('keeps what was changed while the customer had to log in again', async () => {
+  const { form, state } = await openForm(FORMER)
+  await vi.waitFor(() => expect(state.value).toBe('there'))
+  form.invoice_title = '大连星海旅行社'
+
+  const { useTokenStore } = await import('@/store/modules/token')
+  useTokenStore().clearToken()
+  await vi.waitFor(() => expect(state.value).toBe('off'))
+  await logIn(services, member)
+  await vi.waitFor(() => expect(state.value).toBe('there'))
+  await letCallsEnd()
+  expect(form.invoice_title).toBe('大连星海旅行社')
+})
+
 async function openTitleForm({ isFirst = false, title = undefined as InvoiceTitle | undefined } = {}) {
   const { ref } = await import('vue')
   const isFirstTitle = ref(isFirst)

@@ -31,7 +31,8 @@ export function useInvoiceForm(applyId: () => string) {
     isFilled.value = true
   })
   watch(former.answer, (application) => {
-    if (!application)
+    // It comes again after a new login, when the customer may have changed it already.
+    if (!application || isFilled.value)
       return
     Object.assign(form, takeApplication(application))
     isFilled.value = true
