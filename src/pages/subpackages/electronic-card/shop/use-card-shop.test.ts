@@ -61,3 +61,11 @@ it('stays when another city has the shop after all', async () => {
   await new Promise(resolve => setTimeout(resolve, 1600))
   expect(page.route()).toBe(SHOP)
 })
+
+it('shows no shop that was open before in place of its own', async () => {
+  const { shop } = await openShop({})
+  expect(shop.value).toBeDefined()
+  const { useCardShop } = await import('./use-card-shop')
+  const { result } = await mountHook(useCardShop)
+  expect(result.shop.value).toBeUndefined()
+})

@@ -37,7 +37,8 @@ export function useCardShop() {
     city: location.value?.city ?? '',
   }))
   const shop = useAnswer({
-    queryKey: () => ['gift-card shop', question.value],
+    // Until the page knows what it was opened with, no shop is its own.
+    queryKey: () => ['gift-card shop', isDecoded.value && question.value],
     ask: call => getCardTopic(question.value, call),
     enabled: isDecoded,
     keepsAnswer: true,
