@@ -46,6 +46,12 @@ it('has one owner for a card that is given away', async () => {
   expect(await send()).toBe(token)
   expect((await post('store/api/card/detail', { card_id: own.bind_id })).data.qrcode).toBe('')
 
+  // It pays for nothing now, but it may come back: its giver can't throw it away.
+  const { data: listed } = await post('user-centre/api/cardVoucher/lists', {})
+  expect(listed.find(({ bind_id }: { bind_id: string }) => bind_id === own.bind_id)).toMatchObject({ error: '赠送中', type: '2' })
+  expect((await post('user-centre/api/card/delcard', { card_id: own.bind_id })).errno).toBe('1')
+  expect(buyer.cards).toContain(own)
+
   const take = async (member: typeof buyer) => (await post('card/api/card/receive', { original_uid: buyer.uid, send_token: token }, member)).errno
   expect([await take(buyer), await take(friend), await take(stranger), await take(friend)]).toEqual(['1', '0', '1', '1'])
   expect([buyer, friend, stranger].map(({ cards }) => cards.includes(own))).toEqual([false, true, false])

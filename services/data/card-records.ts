@@ -3,11 +3,13 @@ import type { Card, CardMove } from './cards'
 import type { Chain } from './chain'
 import type { Member } from './members'
 import { Refusal } from '../refusals'
-import { cardObstacle } from './cards'
+import { cardObstacle, isOffered } from './cards'
 import { endOfDay } from './days'
 import { toYuan } from './money'
 
 const HANDED_BACK = -11
+/** The app lets nobody delete such a card. */
+const KEPT_TYPE = '2'
 
 const faceOf = ({ bind_id, card_no, name }: Card) => ({ bind_id, card_no, card_name: name, card_back_image: '' })
 
@@ -15,7 +17,7 @@ function storedValueRecord(card: Card, now: Date): StoredValueCard {
   const { type, isGift, isForOneOrder, isHandedBack, balance, desc, expire } = card
   return {
     ...faceOf(card),
-    type,
+    type: isOffered(card, now) ? KEPT_TYPE : type,
     error: cardObstacle(card, now),
     state: isHandedBack ? HANDED_BACK : 1,
     balance: balance.toFixed(2),

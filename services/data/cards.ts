@@ -127,9 +127,13 @@ export function demoBalances(storeId: string, now: number): Card[] {
   ]
 }
 
+/** Whether a friend may still take it. */
+export const isOffered = ({ offeredUntil = 0 }: Card, now: Date) => offeredUntil * 1000 > now.getTime()
+
 /** Why a card pays for nothing any more; empty while it does. */
-export function cardObstacle({ expire, balance, isHandedBack, offeredUntil = 0 }: Card, now: Date) {
-  if (offeredUntil * 1000 > now.getTime())
+export function cardObstacle(card: Card, now: Date) {
+  const { expire, balance, isHandedBack } = card
+  if (isOffered(card, now))
     return '赠送中'
   if (isHandedBack)
     return '非使用中'

@@ -5,7 +5,7 @@ import bwip from 'bwip-js/node'
 import { BalanceFlowType } from '../../src/constants/cards'
 import { Refusal, WebPage } from '../core'
 import { balanceRecord, pageOfMoves, requireCard, storedValueRecords } from '../data/card-records'
-import { cardObstacle, moveMoney } from '../data/cards'
+import { cardObstacle, isOffered, moveMoney } from '../data/cards'
 import { isoDay } from '../data/days'
 import { toCents, toYuan } from '../data/money'
 import { secondsOf } from '../data/orders'
@@ -44,7 +44,9 @@ interface FlowFields { bind_id: string, page: number, page_size: number }
 function removeCard({ card_id }: { card_id: string }, { chain, requireMember }: CallContext) {
   const member = requireMember()
   const card = requireCard(member.cards, card_id)
-  if (!cardObstacle(card, chain.clock.now()))
+  const now = chain.clock.now()
+  // An offered card comes back when no friend takes it.
+  if (!cardObstacle(card, now) || isOffered(card, now))
     throw new Refusal('该卡仍可使用，不能删除')
   member.cards = member.cards.filter(one => one !== card)
 }
