@@ -94,9 +94,10 @@ it.each(Object.keys(troubles))('leaves a gift card with one owner after %s', asy
   await troubles[trouble](give, given)
   await letCallsEnd()
   expect(given.owner).toBe(giver)
-  const links = new Set(shareMiniProgramToChat.mock.calls.map(([{ path }]) => path))
-  expect([...links]).toEqual(giftsOf(given).map(({ token }) => expect.stringContaining(`send_token=${token}`)))
-  expect(links.size).toBe(1)
+  // Links of one gift may differ by a second.
+  const tokens = new Set(shareMiniProgramToChat.mock.calls.map(([{ path }]) => path.split('send_token=')[1]))
+  expect([...tokens]).toEqual(giftsOf(given).map(({ token }) => token))
+  expect(tokens.size).toBe(1)
 
   const accepted = newCard()
   await troubles[trouble](accept, accepted)
@@ -123,6 +124,22 @@ it('keeps the card when WeChat would not take its link, and sends the same link 
   const [[first], [second]] = shareMiniProgramToChat.mock.calls
   expect(second).toEqual(first)
   expect(services.callsTo('api/card/send')).toHaveLength(1)
+})
+
+it('shares no link that has lapsed while the page lay open', async () => {
+  const pack = newCard()
+  const { act } = await openSender(pack)
+  shareMiniProgramToChat.mockResolvedValueOnce(false)
+  await act()
+  const tomorrow = Date.now() + 25 * 3_600_000
+  vi.spyOn(Date, 'now').mockReturnValue(tomorrow)
+  const realClock = clock.now
+  clock.now = () => new Date(tomorrow)
+  await act()
+  clock.now = realClock
+  vi.mocked(Date.now).mockRestore()
+  const [, late] = giftsOf(pack)
+  expect(shareMiniProgramToChat.mock.lastCall?.[0].path).toContain(late.token)
 })
 
 it('gives nothing away when the menu of WeChat shares the page', async () => {

@@ -34,6 +34,8 @@ export function useCardGift(getCard: () => GivenCard) {
   const user = useUserStore()
   const { replaceBy } = usePageMoves()
   let link: string | undefined
+  /** Unix seconds; then the card is back in the pack. */
+  let linkLapsesAt = 0
   /** The words as the friend reads them; the field may have changed since. */
   let sentBlessing = ''
   let giving: Promise<string> | undefined
@@ -47,14 +49,15 @@ export function useCardGift(getCard: () => GivenCard) {
   }
 
   async function give() {
-    if (link)
+    const gift_time = Math.floor(Date.now() / 1000)
+    if (link && gift_time < linkLapsesAt)
       return link
     const { id: card_id, blessing: blessings } = getCard()
     const original_uid = user.userInfo?.uid
-    const gift_time = Math.floor(Date.now() / 1000)
     const times = { gift_limit_time: gift_time + SECONDS_TO_CLAIM, gift_time }
     const send_token = await sendGiftCard({ card_id, blessings, ...times })
     sentBlessing = blessings
+    linkLapsesAt = times.gift_limit_time
     link = pageUrl(`${FOLDER}/received-card`, { original_uid, card_id, ...times, send_token })
     return link
   }
@@ -90,7 +93,7 @@ export function useCardGift(getCard: () => GivenCard) {
     const card = getCard()
     const isHere = stillWanted(getTopPage)
     try {
-      const path = await whileLoading(async () => await canShare(card) && isHere() ? giveAway() : undefined)
+      const path = await whileLoading(async () => await canShare(card) && isHere() ? giveAway() : undefined, '', { mask: true })
       if (path && isHere() && await shareMiniProgramToChat({ title: card.name, imageUrl: card.sharePicture, path }))
         showSuccess()
     }
