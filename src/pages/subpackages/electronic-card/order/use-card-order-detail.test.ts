@@ -69,6 +69,12 @@ it.each([
   expect(services.callsTo(CANCEL)).toEqual([])
 })
 
+it('has nothing to draw when the shop answers no order', async () => {
+  services.fail('card', DETAIL, { kind: 'answer', data: null })
+  const { order, state } = await openOrder()
+  expect([order.value, state.value]).toEqual([undefined, 'empty'])
+})
+
 it('never gives up an order that was paid while another page lay above', async () => {
   const { record, order, actions, confirm } = await openOrder({ age: 600 })
   actions.cancel(record.order_id)

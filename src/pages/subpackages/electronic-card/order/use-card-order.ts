@@ -11,6 +11,8 @@ import { usePageOptions } from '@/utils/page-options'
 
 async function loadOrder(order_id: string, options: CallOptions) {
   const answer = await getCardOrderDetail<ElectronicCardOrderDetail>({ order_id }, options)
+  if (!answer)
+    return null
   const order = withNumbers(answer, 'created_time', 'real_amount', 'status_cancel', 'status_card', 'status_deleted', 'status_invoice', 'status_pay', 'is_support_gift')
   const { minutes, seconds } = getPayCountdown(order.created_time)
   return {
@@ -20,7 +22,7 @@ async function loadOrder(order_id: string, options: CallOptions) {
   }
 }
 
-export type CardOrder = Awaited<ReturnType<typeof loadOrder>>
+export type CardOrder = NonNullable<Awaited<ReturnType<typeof loadOrder>>>
 
 /** The order of gift cards that the page was opened for. */
 export function useCardOrder() {
@@ -37,7 +39,7 @@ export function useCardOrder() {
     async ask(callOptions) {
       const askedIn = visit
       const order = await loadOrder(orderId.value, callOptions)
-      latest = { order, visit: askedIn }
+      latest = order ? { order, visit: askedIn } : undefined
       return order
     },
     forMembers: true,
