@@ -1,0 +1,45 @@
+import type { CardOrderListItem } from '@/api/order-records'
+import { computed } from 'vue'
+import { getCardOrderList } from '@/api'
+import { onReturn } from '@/hooks/use-page-shown'
+import { usePayCountdowns } from '@/hooks/use-pay-countdowns'
+import { cancelUnpaidCardOrder } from '@/store/unpaid-order'
+import { describeCardOrder } from './card-orders'
+import { useOrderQuery } from './use-order-query'
+
+interface Settings {
+  getStatus: () => string
+  getKeyword: () => string | undefined
+  tellUnpaid: (hasUnpaid: boolean) => void
+}
+
+/** The customer's orders of gift cards, with the time that is left to pay them. */
+export function useCardOrders({ getStatus, getKeyword, tellUnpaid }: Settings) {
+  const queryKey = computed(() => ['card-order-list', getStatus(), getKeyword() ?? ''])
+  const { list, orders, isMember, hasUnpaid, refresh } = useOrderQuery<CardOrderListItem>({
+    queryKey,
+    fetchPage: async (page, count, options) => ({
+      list: await getCardOrderList({ page, count, status: Number(getStatus()), keyword: getKeyword() }, options),
+    }),
+    getFilter: getStatus,
+    tellUnpaid,
+  })
+  const rows = computed(() => orders.value.map(describeCardOrder))
+
+  /** As it was loaded before the customer went elsewhere, perhaps to pay. */
+  let formerPage: unknown
+  onReturn(() => formerPage = list.pages.value[0])
+
+  const countdowns = usePayCountdowns({
+    getOrders: () => rows.value.filter(({ isUnpaid, created }) => isUnpaid && created).map(({ id, created }) => ({ order_id: id, created })),
+    async cancel({ order_id }) {
+      // The card service is not told to spare a paid order.
+      if (list.pages.value[0] !== formerPage)
+        return cancelUnpaidCardOrder(order_id)
+      refresh()
+    },
+    onCanceled: refresh,
+  })
+
+  return { queryKey, list, rows, countdowns, isMember, hasUnpaid, refresh }
+}
