@@ -14,3 +14,11 @@ journey('asks a new customer for consent and for the number that WeChat knows, a
   await app.tap('授权')
   await app.seePage('pages/member-pay/index')
 })
+
+journey('brings a guest from a gift card to the login', async ({ app }) => {
+  await app.choose('wechat', '新账号')
+  await app.open('pages/subpackages/electronic-card/detail?goods_id=8801&company_id=1000001')
+  await app.text('禾岚电子礼卡 100元').waitFor()
+  await app.tap('立即购买')
+  await app.text('立即登录').waitFor()
+})
