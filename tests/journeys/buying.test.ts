@@ -6,7 +6,7 @@ import { journey } from './journey'
 async function scrollToGoods(app: App) {
   await vi.waitFor(async () => {
     await app.scrollTo(0)
-    await app.scrollTo(800)
+    await app.scrollTo(1200)
     expect(await app.text(/^人气热卖榜第/).count()).toBeGreaterThan(0)
   }, { timeout: 15_000, interval: 500 })
 }
@@ -123,6 +123,7 @@ journey('puts in what the shopper chose, however slow the network and hasty the 
 journey('records a recommended goods once, however often it scrolls by', async ({ app }) => {
   await app.open()
   await app.logIn()
+  await app.seeBadge('购物车', 2)
   await scrollToGoods(app)
   await app.scrollTo(500)
   await card(app, '库尔勒香梨').waitFor()
@@ -135,6 +136,7 @@ journey('records a recommended goods once, however often it scrolls by', async (
 
   const events = () => app.services.chain.trackedEvents
   await vi.waitFor(() => expect(events()).toContainEqual(expect.objectContaining({ type: '$MPPageShow', route: 'pages/rank/detail/index' })), 10_000)
-  const views = events().filter(({ type }) => type === 'mp_zava_goods_card_imp')
+  // A guest may have seen it before the login, too.
+  const views = events().filter(({ type, uid }) => type === 'mp_zava_goods_card_imp' && uid === app.services.chain.members.all[0].uid)
   expect(views.filter(({ sku_name }) => String(sku_name).includes('库尔勒香梨'))).toHaveLength(1)
 })
