@@ -29,7 +29,8 @@ export function useStretches<Row>(columns: Ref<Row[][]>, getRowHeight: () => num
       }))
   })
 
-  const showNear = (key: string, isNear: boolean, height: number) => void gaps.set(key, isNear ? 0 : height)
+  // What was measured while the window changed its height may come out below 0.
+  const showNear = (key: string, isNear: boolean, height: number) => void gaps.set(key, isNear ? 0 : Math.max(height, 0))
 
   return { stretches, showNear }
 }

@@ -113,6 +113,9 @@ export class WebViews {
   }
 
   bringToFront(view: WebView) {
+    // The app may have left it while it was still opening.
+    if (this.open.get(view.id) !== view)
+      return
     this.shown = [...this.shown.filter(other => other !== view), view]
     this.draw()
   }
@@ -127,33 +130,35 @@ export class WebViews {
     this.draw()
   }
 
+  /** A page has its size from the beginning, and keeps it while others hide it: what it measures then must be true. */
   draw() {
     const top = this.top()
-    if (!top)
-      return
     const isSeeThrough = ({ getStyle }: WebView) => getStyle().background === 'transparent'
     const ground = this.shown.filter(view => !isSeeThrough(view)).at(-1) ?? top
-    const pages = this.shown.slice(this.shown.indexOf(ground)).map(view => ({
+    const visible = ground ? this.shown.slice(this.shown.indexOf(ground)) : []
+    const pages = [...this.open.values()].map(view => ({
       id: view.id,
+      level: visible.indexOf(view),
+      isFront: view === top,
       background: view.getStyle().background ?? '#fff',
       top: view.getStyle().titleNView ? STATUS_BAR + TITLE_BAR : 0,
       bottom: view.isTab ? TAB_BAR : 0,
     }))
     this.screen.evaluate(({ pages, title, statusBar }) => {
-      const front = pages.at(-1)
+      const front = pages.find(({ isFront }) => isFront)
       for (const frame of document.querySelectorAll<HTMLIFrameElement>('#pages iframe')) {
-        const at = pages.findIndex(({ id }) => id === frame.name)
-        const page = pages[at]
-        frame.classList.toggle('front', page === front)
-        frame.style.cssText = page
-          ? `z-index: ${at}; visibility: visible; top: ${page.top}px; height: calc(100% - ${page.top + page.bottom}px); background: ${page.background}`
-          : ''
+        const page = pages.find(({ id }) => id === frame.name)
+        if (!page)
+          continue
+        frame.classList.toggle('front', page.isFront)
+        frame.style.cssText = `top: ${page.top}px; height: calc(100% - ${page.top + page.bottom}px); background: ${page.background};`
+        + `${page.level < 0 ? '' : `z-index: ${page.level}; visibility: visible`}`
       }
       const bar = document.querySelector<HTMLElement>('#title')!
       bar.hidden = !title
       bar.style.cssText = `height: ${front?.top}px; padding-top: ${statusBar}px; background: ${title?.backgroundColor}; color: ${title?.titleColor}`
       bar.querySelector('span')!.textContent = title?.titleText ?? ''
-      document.querySelector<HTMLElement>('#tabs')!.hidden = !pages.some(({ bottom }) => bottom)
-    }, { pages, title: top.getStyle().titleNView, statusBar: STATUS_BAR }).catch(this.onError)
+      document.querySelector<HTMLElement>('#tabs')!.hidden = !pages.some(({ level, bottom }) => level >= 0 && bottom)
+    }, { pages, title: top?.getStyle().titleNView, statusBar: STATUS_BAR }).catch(this.onError)
   }
 }
