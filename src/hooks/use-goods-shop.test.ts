@@ -1,4 +1,5 @@
 import { afterAll, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { startServices } from '../../services/server'
 import { createHost, enterStore, mountHook } from '../../tests/host'
 
@@ -17,4 +18,15 @@ it('tells a page by the count whether a goods was added, and never throws at it'
   vi.spyOn(console, 'error').mockImplementation(() => {})
   services.fail('store', 'api/cart/addgoods', { kind: 'status', status: 502 }, 1)
   expect(await shop.add(goods)).toBeUndefined()
+})
+
+it('does what was tapped before the page had drawn its shop', async () => {
+  createHost({ services, page: 'pages/index/index' })
+  const { useGoodsShop } = await import('./use-goods-shop')
+  const { result: { goodsShop, handleLogin } } = await mountHook(useGoodsShop)
+  handleLogin()
+  const drawn = { handleSpecOpen: vi.fn(), handleTimeOpen: vi.fn(), handleLogin: vi.fn(), asMember: vi.fn(), openPrivacy: vi.fn() }
+  goodsShop.value = drawn
+  await nextTick()
+  expect(drawn.handleLogin).toHaveBeenCalledOnce()
 })

@@ -1,6 +1,6 @@
 import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { useCartGoods } from './use-cart-goods'
 
 /** What `<GoodsShop>` opens for the page that holds it. */
@@ -22,6 +22,22 @@ export function useGoodsShop() {
   const goodsShop = ref<GoodsShopHandle>()
   const { handleAddToCart, handleReduceFromCart } = useCartGoods()
 
+  /** A page may draw its shop after the goods; what was tapped before that happens then. */
+  let awaited: ((shop: GoodsShopHandle) => void) | undefined
+  watch(goodsShop, (shop) => {
+    if (!shop)
+      return
+    awaited?.(shop)
+    awaited = undefined
+  })
+
+  function open(action: (shop: GoodsShopHandle) => void) {
+    if (goodsShop.value)
+      action(goodsShop.value)
+    else
+      awaited = action
+  }
+
   /** Gives the new count; nothing when the goods was not added, which the customer was told. */
   const add = (goods: GoodsItem, fields?: CartFields) =>
     handleAddToCart(goods, fields).catch(error => console.error('加购失败', error))
@@ -34,10 +50,10 @@ export function useGoodsShop() {
     goodsShop,
     add,
     reduce,
-    handleSpecOpen: (goods: GoodsItem) => goodsShop.value?.handleSpecOpen(goods),
-    handleTimeOpen: (goods?: GoodsItem | null) => goodsShop.value?.handleTimeOpen(goods),
-    handleLogin: () => goodsShop.value?.handleLogin(),
-    asMember: (action: () => unknown) => goodsShop.value?.asMember(action),
-    openPrivacy: () => goodsShop.value?.openPrivacy(),
+    handleSpecOpen: (goods: GoodsItem) => open(shop => shop.handleSpecOpen(goods)),
+    handleTimeOpen: (goods?: GoodsItem | null) => open(shop => shop.handleTimeOpen(goods)),
+    handleLogin: () => open(shop => shop.handleLogin()),
+    asMember: (action: () => unknown) => open(shop => shop.asMember(action)),
+    openPrivacy: () => open(shop => shop.openPrivacy()),
   }
 }

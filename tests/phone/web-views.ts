@@ -152,7 +152,7 @@ export class WebViews {
           continue
         frame.classList.toggle('front', page.isFront)
         frame.style.cssText = `top: ${page.top}px; height: calc(100% - ${page.top + page.bottom}px); background: ${page.background};`
-        + `${page.level < 0 ? '' : `z-index: ${page.level}; visibility: visible`}`
+          + `${page.level < 0 ? '' : `z-index: ${page.level}; visibility: visible`}`
       }
       const bar = document.querySelector<HTMLElement>('#title')!
       bar.hidden = !title
