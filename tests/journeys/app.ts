@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import type { Services } from '../../services/server'
+import { setTimeout as pause } from 'node:timers/promises'
 import { expect, inject, vi } from 'vitest'
 
 /** Pictures of failed journeys, and of what `screenshot` was asked for. */
@@ -20,6 +21,7 @@ export abstract class App {
   /** The error log; a journey may expect some of its lines. */
   protected readonly errors: string[] = []
   private readonly expected: RegExp[] = []
+  private lastTap = 0
 
   constructor(readonly screen: Page, readonly services: Services) {
     screen.on('pageerror', error => this.exceptions.push(String(error.stack ?? error)))
@@ -81,8 +83,11 @@ export abstract class App {
     return this.page().getByText(text, { exact: true }).filter({ visible: true })
   }
 
+  /** No quicker than a hand: the app takes a second tap within 300 ms for a slip. */
   async tap(text: string | RegExp) {
+    await pause(this.lastTap + 350 - Date.now())
     await this.text(text).first().click()
+    this.lastTap = Date.now()
   }
 
   /** Logs in from the home tab with the number of the phone's SIM card. */

@@ -1,5 +1,4 @@
 import type { App } from './app'
-import { setTimeout as pause } from 'node:timers/promises'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
 import { order, passMinutes, payInApp, settleCart } from './ordering'
@@ -43,8 +42,6 @@ async function followToTheDoor(app: App) {
   await app.text('已支付').waitFor()
   passMinutes(app, 8)
   await app.back()
-  // The app takes a second tap within 300 ms for a slip.
-  await pause(300)
   await app.tap('配送中')
   await app.seePage(ORDER)
   await app.screenshot('road-on-its-way')
