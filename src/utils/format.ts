@@ -40,9 +40,9 @@ export function describeCost(money: Numeric, points: Numeric, joint = '+', forma
   ].filter(Boolean).join(joint)
 }
 
-/** The picture in the size of goods lists. */
 export const cutText = (text: string, length: number) => text.length > length ? `${text.slice(0, length)}...` : text
 
+/** The picture in the size of goods lists. */
 export function getGoodsListImage(url?: string | null) {
   return `${url || `${appConfig.qiniuBucketURLPrefix}/xcx/V3/default-proimg.png`}-goods_list_v3`
 }

@@ -189,6 +189,22 @@ it('records nothing once the service has switched reporting off', async () => {
   expect(batches()).toEqual([])
 })
 
+it('records nothing from a refused privacy policy on, also after a restart, until the customer agrees', async () => {
+  const app = await openApp()
+  const privacy = await import('@/utils/privacy')
+  await record(app, 1, 1)
+  privacy.rememberRefusal()
+  await record(app, 2, 2)
+
+  const restarted = await openApp({ storage: app.host.storage })
+  await record(restarted, 3, 3)
+  const { forgetRefusal } = await import('@/utils/privacy')
+  forgetRefusal()
+  await record(restarted, 4, 4)
+  await passTime(2000)
+  expect(batches()).toEqual([numbers(4, 4)])
+})
+
 it('goes on reporting when it cannot ask whether to', async () => {
   services.fail('store', 'api/index/getconfig', { kind: 'status', status: 500 })
   await record(await openApp(), 1, 1)
