@@ -1,6 +1,7 @@
 import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
 import { focusManager } from '@tanstack/vue-query'
 import { onUnmounted } from 'vue'
+import { useAppEvent } from '@/hooks/use-app-event'
 import { useAddressStore } from '@/store/modules/address'
 import { useStoreStore } from '@/store/modules/store'
 import { useTasteFreshStore } from '@/store/modules/taste-fresh'
@@ -30,8 +31,7 @@ export function useHomeRefresh(getUpdatedAt: () => number) {
       refetch(HOME, NEWCOMER)
   }
 
-  uni.$on(HOME_ORDERS_REFRESH, followOrder)
-  onUnmounted(() => uni.$off(HOME_ORDERS_REFRESH, followOrder))
+  useAppEvent(HOME_ORDERS_REFRESH, followOrder)
   onUnmounted(focusManager.subscribe(isFocused => isFocused && followNewDay()))
 
   onShow(() => void refetch(ORDERS, TASTE_FRESH))

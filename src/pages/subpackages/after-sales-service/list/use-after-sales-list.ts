@@ -1,7 +1,8 @@
 import type { AfterSalesRow } from './describe-row'
 import type { RefundTab } from '@/api/refund-records'
-import { computed, onMounted, onUnmounted, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { getOrderList, getRefundList } from '@/api'
+import { useAppEvent } from '@/hooks/use-app-event'
 import { useLogin } from '@/hooks/use-login'
 import { usePagedList } from '@/hooks/use-paged-list'
 import { REFUND_LIST_REFRESH } from '@/utils/order-events'
@@ -34,8 +35,7 @@ export function useAfterSalesList() {
 
   /** Begins again at the first page. */
   const restart = () => void queryClient.resetQueries({ queryKey: queryKey.value, exact: true })
-  onMounted(() => uni.$on(REFUND_LIST_REFRESH, restart))
-  onUnmounted(() => uni.$off(REFUND_LIST_REFRESH, restart))
+  useAppEvent(REFUND_LIST_REFRESH, restart)
 
   return { tab, queryKey, list, isMember }
 }

@@ -1,6 +1,7 @@
 import type { Question } from '@/components/base/ask-dialog'
-import { computed, onMounted, onUnmounted } from 'vue'
+import { computed } from 'vue'
 import { queueToast } from '@/constants/common'
+import { useAppEvent } from '@/hooks/use-app-event'
 import { useCardOrderActions } from '@/hooks/use-card-order-actions'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { onReturn } from '@/hooks/use-page-shown'
@@ -19,8 +20,7 @@ export function useCardOrderDetail(ask: (question: Question) => void) {
 
   const follow = () => void reload()
   onReturn(follow)
-  onMounted(() => uni.$on(ORDER_PAID, follow))
-  onUnmounted(() => uni.$off(ORDER_PAID, follow))
+  useAppEvent(ORDER_PAID, follow)
 
   const countdowns = usePayCountdowns({
     getOrders: () => order.value?.canRunOut ? [{ order_id: orderId.value, created: order.value.created_time ?? 0 }] : [],

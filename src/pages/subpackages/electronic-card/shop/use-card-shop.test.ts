@@ -1,4 +1,7 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { ElectronicCardGoodsType } from '@/constants/order'
+import { newCardOrder } from '../../../../../services/data/card-orders'
+import { secondsOf } from '../../../../../services/data/orders'
 import { startServices } from '../../../../../services/server'
 import { createHost, fire, letCallsEnd, mountHook } from '../../../../../tests/host'
 
@@ -60,6 +63,17 @@ it('stays when another city has the shop after all', async () => {
   await vi.waitFor(() => expect(page.state.value).toBe('there'))
   await new Promise(resolve => setTimeout(resolve, 1600))
   expect(page.route()).toBe(SHOP)
+})
+
+it('knows what is left of the cards after an order', async () => {
+  const { shop } = await openShop({ topic_id: '901' })
+  const cardsLeft = () => shop.value?.category?.[2].list?.[0].quantity
+  expect(cardsLeft()).toBe(30)
+  const [member] = services.chain.members.all
+  member.cardOrders.push(newCardOrder({ created: secondsOf(new Date()), storeId: '1001', amount: 1990, goods: [{ goods_id: '8822', name: '', type: ElectronicCardGoodsType.REGULAR, num: 12, price: 1990 }] }))
+  const { CARD_ORDER_CREATED } = await import('../hand-off')
+  uni.$emit(CARD_ORDER_CREATED)
+  await vi.waitFor(() => expect(cardsLeft()).toBe(18))
 })
 
 it('shows no shop that was open before in place of its own', async () => {

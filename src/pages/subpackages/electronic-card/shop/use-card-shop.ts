@@ -2,11 +2,13 @@ import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref, watch } from 'vue'
 import { decodeCardScene, getCardTopic } from '@/api/gift-cards'
 import { useAnswer } from '@/hooks/use-answer'
+import { useAppEvent } from '@/hooks/use-app-event'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { closeOrGoHome } from '@/utils/navigation'
 import { usePageOptions } from '@/utils/page-options'
 import { refusalOf } from '@/utils/request/failure'
+import { CARD_ORDER_CREATED } from '../hand-off'
 
 /** `errno`: the shop has closed, or never was. */
 const GONE = ['153005', '153001']
@@ -43,6 +45,9 @@ export function useCardShop() {
     enabled: isDecoded,
     keepsAnswer: true,
   })
+
+  // What was ordered can't be sold again.
+  useAppEvent(CARD_ORDER_CREATED, shop.reload)
 
   // Without a city the service may not know the shop yet; a new place or company may bring it after all.
   watch(shop.error, (error) => {

@@ -1,10 +1,11 @@
 import type { OrderDetail, RiderInfo } from '@/api/order-records'
 import { onHide, onShow } from '@dcloudio/uni-app'
-import { computed, onMounted, onUnmounted, ref, shallowRef, watch } from 'vue'
+import { computed, onUnmounted, ref, shallowRef, watch } from 'vue'
 import { getDriverInfo, getOrderDetail } from '@/api'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
 import { OrderType } from '@/constants/order'
+import { useAppEvent } from '@/hooks/use-app-event'
 import { useMemberPage } from '@/hooks/use-member-page'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { usePayCountdowns } from '@/hooks/use-pay-countdowns'
@@ -140,10 +141,8 @@ export function useOrderDetail() {
       load()
   })
 
-  const reload = () => void load()
-  onMounted(() => uni.$on(ORDER_PAID, reload))
+  useAppEvent(ORDER_PAID, () => load())
   onUnmounted(() => {
-    uni.$off(ORDER_PAID, reload)
     isShown = false
     clearTimeout(timer)
   })

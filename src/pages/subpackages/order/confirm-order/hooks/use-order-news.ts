@@ -1,8 +1,9 @@
 import type { ChangedLines } from '@/api/checkout'
 import { storeToRefs } from 'pinia'
-import { onUnmounted, watch } from 'vue'
+import { watch } from 'vue'
 import { queueToast } from '@/constants/common'
 import { OrderType } from '@/constants/order'
+import { useAppEvent } from '@/hooks/use-app-event'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { isApp } from '@/platform/build'
 import { loginByPlatform } from '@/store/login'
@@ -23,8 +24,7 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   const renew = async (forced: boolean) => showChanges(await account.refresh({ forced }))
 
   const renewAll = () => void renew(true)
-  uni.$on(ORDER_ACCOUNT_REFRESH, renewAll)
-  onUnmounted(() => uni.$off(ORDER_ACCOUNT_REFRESH, renewAll))
+  useAppEvent(ORDER_ACCOUNT_REFRESH, renewAll)
 
   watch(() => deliveryAddress.value.id, () => renew(false))
 
