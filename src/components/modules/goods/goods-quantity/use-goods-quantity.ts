@@ -1,4 +1,4 @@
-import type { CartFields } from '@/api/cart'
+import type { GoodsEmit } from '../goods-emit'
 import type { GoodsItem } from '@/api/goods'
 import type { GoodsAddCheck } from '@/hooks/use-goods-add-check'
 import { computed, nextTick, ref, watch } from 'vue'
@@ -21,10 +21,8 @@ export interface QuantitySettings {
   isAppend?: boolean
 }
 
-export interface QuantityEmit {
-  (event: 'add', goods: GoodsItem, fields: CartFields): void
-  (event: 'edit' | 'reduce' | 'specOpen' | 'timeOpen', goods: GoodsItem): void
-  (event: 'login'): void
+export interface QuantityEmit extends GoodsEmit {
+  (event: 'edit', goods: GoodsItem): void
 }
 
 /** Whole pieces, between 1 and 99. */
