@@ -1,6 +1,4 @@
-import { appConfig } from '@/constants/app'
+import { HOME_CARD } from '@/constants/share'
 
 /** Leads to the categories by the name that their page had in the mini program before. */
-export function getShareCard() {
-  return { title: appConfig.slogan, path: '/pages/shop/productsListIndex', imageUrl: `${appConfig.imageUrl}/imgs/share.jpg` }
-}
+export const getShareCard = () => ({ ...HOME_CARD, path: '/pages/shop/productsListIndex' })
