@@ -1,12 +1,10 @@
 import type { PromotionBill } from '@/api'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
-import { computed, watch } from 'vue'
-import { queueToast } from '@/constants/common'
-import { usePageMoves } from '@/hooks/use-page-moves'
+import { computed } from 'vue'
+import { useEnding } from '@/hooks/use-ending'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
-import { closeOrGoHome } from '@/utils/navigation'
 import { isSet } from '@/utils/numeric'
 
 interface PromotionSettings<Answer, Question> {
@@ -20,14 +18,12 @@ interface PromotionSettings<Answer, Question> {
   overText: string
 }
 
-/** The words have to be read before the page closes. */
 const READING_TIME = 1500
 
 /** A promotion as the current store has it. Once it is over there is nothing to see: the page says so and closes. */
 export function usePromotion<Answer extends { bill?: PromotionBill | null }, Question extends object = object>(settings: PromotionSettings<Answer, Question>) {
   const { path, getBillId, getMore, ask, overText } = settings
   const { storeId, deliveryType } = useStoreInfo()
-  const { whenOnTop } = usePageMoves()
 
   const billId = computed(() => getBillId() ?? '')
   const more = computed(() => getMore?.() ?? {} as Question)
@@ -41,13 +37,7 @@ export function usePromotion<Answer extends { bill?: PromotionBill | null }, Que
   })
 
   const isOver = computed(() => answer.value !== undefined && !isSet(answer.value.bill?.bill_id))
-  watch(isOver, (over) => {
-    if (!over)
-      return
-    queueToast(overText)
-    // In another store, where the customer may be by then, it may go on.
-    whenOnTop(() => isOver.value && closeOrGoHome(), { after: READING_TIME })
-  }, { immediate: true })
+  useEnding(isOver, overText, READING_TIME)
 
-  return { ...load, promotion: computed(() => isOver.value ? undefined : answer.value), isOver }
+  return { ...load, promotion: computed(() => isOver.value ? undefined : answer.value) }
 }
