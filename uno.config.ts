@@ -65,6 +65,10 @@ export default defineConfig({
     },
     lineWidth: lineWidths,
   },
+  rules: [
+    // The preview's title bar takes its room from the page.
+    ['h-page', { height: 'calc(100vh - var(--window-top, 0px))' }],
+  ],
   shortcuts: {
     'bg-gradient-green': gradient('green'),
     'bg-gradient-orange': gradient('orange'),
