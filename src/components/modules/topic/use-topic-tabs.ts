@@ -44,7 +44,7 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
       await measure()
       return read()
     }
-    const hasArrived = reached?.offset !== undefined && Math.abs(scrollTop - reached.offset) <= ROUNDING
+    const hasArrived = reached.offset !== undefined && Math.abs(scrollTop - reached.offset) <= ROUNDING
     if (!hasArrived || reached.isCorrected) {
       aim = undefined
       return

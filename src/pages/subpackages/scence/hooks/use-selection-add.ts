@@ -6,12 +6,11 @@ import { queueToast } from '@/constants/common'
 import { useBatchAddFlow } from '@/hooks/use-batch-add-flow'
 import { useGoodsLazyQuery } from '@/hooks/use-goods-lazy-query'
 import { createBatchAddEntry, getNewGoodsInfo, isSpecialBatch } from '@/utils/batch-add'
+import { cutText } from '@/utils/format'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 
 type ChosenGoods = BatchChoices[string]
-
-const shorten = (name = '', length: number) => name.length > length ? `${name.slice(0, length)}...` : name
 
 function isAbout({ goods_id, temporary_goods }: GoodsDetail, id: string) {
   return goods_id === id || Boolean(temporary_goods?.some(batch => batch.goods_id === id))
@@ -32,7 +31,7 @@ export function useSelectionAdd(onDone: () => void) {
 
   function createEntries(goods: GoodsDetail[]) {
     wanted = new Map()
-    return selection.flatMap(({ id, name, count }) => {
+    return selection.flatMap(({ id, name = '', count }) => {
       const detail = goods.find(one => isAbout(one, id))
       if (!detail) {
         queueToast(`${name}不存在`)
@@ -41,7 +40,7 @@ export function useSelectionAdd(onDone: () => void) {
       const { canAddQuantity, isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods: detail })
       const pieces = Math.min(count, Math.max(canAddQuantity, 0))
       if (pieces < count && !isSpecialBatch(detail))
-        queueToast(`${shorten(name, 6)}${isOutOfStock && !isOverLimit ? '库存不足，将按剩余库存数量加购' : '超出限购数量，将按限购数量加购'}`)
+        queueToast(`${cutText(name, 6)}${isOutOfStock && !isOverLimit ? '库存不足，将按剩余库存数量加购' : '超出限购数量，将按限购数量加购'}`)
       // What a batch lacks comes from the goods at its usual price.
       wanted.set(detail.goods_id, isSpecialBatch(detail) ? count : pieces)
       return createBatchAddEntry(detail, pieces)
@@ -76,7 +75,7 @@ export function useSelectionAdd(onDone: () => void) {
     for (const { goods } of taken.filter(one => 'goods' in one)) {
       const { isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods })
       if (isOutOfStock)
-        queueToast(`${shorten(goods.name, 14)}库存不足，无法加购`)
+        queueToast(`${cutText(goods.name ?? '', 14)}库存不足，无法加购`)
       else if (isOverLimit && !isSpecialBatch(goods))
         queueToast(`${goods.name}达到上限，无法加购`)
     }
