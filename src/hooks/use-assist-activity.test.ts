@@ -141,3 +141,21 @@ it('waits with its questions until it is known who asks and where', async () => 
   expect(state.value).toBe('loading')
   expect(services.received.filter(({ path }) => path.includes('boost'))).toEqual([])
 })
+
+it('asks again where the customer has come to another company meanwhile, and takes that answer only', async () => {
+  const id = invite('8001')
+  const { getAssistActivityDetail, assistActivityDetail } = await openPage(inviter)
+  const { useStoreStore } = await import('@/store/modules/store')
+  const answer = (coupon_name: string) => ({ boost_invite_id: id, coupon_name })
+  services.fail('store', LOAD, { kind: 'slow', ms: 100, meanwhile: async () => {
+    services.fail('store', LOAD, { kind: 'answer', data: answer('here') })
+    useStoreStore().setCurrentStore({ store_id: '2001', company_id: '2', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+    getAssistActivityDetail(id)
+    await vi.advanceTimersByTimeAsync(600)
+  } }, 1)
+  getAssistActivityDetail(id)
+  await passTime(600)
+  await vi.waitFor(() => expect(services.callsTo(LOAD).map(({ body }) => body)).toMatchObject([{ company_id: '1' }, { company_id: '2' }]))
+  await passTime(200)
+  await vi.waitFor(() => expect(assistActivityDetail.value?.coupon_name).toBe('here'))
+})

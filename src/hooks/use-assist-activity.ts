@@ -63,9 +63,9 @@ export function useAssistActivity() {
     whenThere(assistResultPopRef, popup => popup.showPop(invite, status))
   }
 
-  const helpOf = (customer: string) => `help of ${customer}`
+  const nameHelp = (boostInviteId?: string | number) => `help ${boostInviteId} as ${getCustomer()}`
 
-  const handleAssist = (showWhenDone = true) => once(helpOf(getCustomer()), async () => {
+  const handleAssist = (showWhenDone = true) => once(nameHelp(assistActivityDetail.value?.boost_invite_id), async () => {
     const invite = assistActivityDetail.value
     if (!invite)
       return
@@ -98,15 +98,15 @@ export function useAssistActivity() {
     if (!boostInviteId || !isMember.value || !companyId.value || (inviterUid && !location.value))
       return
     // What was true before the help would bring about a second one, which is refused.
-    if (once.isBusy(helpOf(getCustomer())))
+    if (once.isBusy(nameHelp(boostInviteId)))
       return
 
-    once(`load for ${getCustomer()}`, async () => {
-      const isSameMember = stillWanted(getCustomer)
+    once(`load ${boostInviteId} in ${companyId.value} as ${getCustomer()}`, async () => {
+      const isWanted = stillWanted(getCustomer, () => companyId.value)
       try {
         const invite = await getAssistInvite({ boost_invite_id: boostInviteId, ...getPlace() })
         await whenShown()
-        if (!isSameMember())
+        if (!isWanted())
           return
         state.value = invite ? 'there' : 'empty'
         if (invite)
@@ -114,7 +114,7 @@ export function useAssistActivity() {
       }
       catch (error) {
         console.error(error)
-        if (isSameMember())
+        if (isWanted())
           state.value = 'error'
       }
     })
