@@ -1,5 +1,4 @@
-import type { ElectronicCardOrderDetail, ElectronicCardOrderLine } from '../../src/api/gift-cards'
-import type { CardOrderListItem } from '../../src/api/order-records'
+import type { CardOrderListItem, ElectronicCardOrderDetail, ElectronicCardOrderLine } from '../../src/api/order-records'
 import type { CallContext } from '../core'
 import type { CardOrder, CardOrderLine } from '../data/card-orders'
 import type { Plain } from '../store/cart/records'

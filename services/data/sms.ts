@@ -1,12 +1,10 @@
 import { randomInt } from 'node:crypto'
+import { SmsType } from '../../src/constants/login'
 import { Refusal } from '../refusals'
 
 const LIFETIME = 5 * 60_000
 
-/** What a code is good for; each purpose has its own. */
-export const SmsPurpose = { Bind: 3, Card: 4, Partner: 17, Login: 20, Deletion: 21 } as const
-
-/** The codes sent by SMS. They are read in the services' log, the customer's phone in small. */
+/** The codes sent by SMS, each for one `SmsType`. They are read in the services' log, the customer's phone in small. */
 export function createSms(log: (line: string) => void) {
   const sent = new Map<string, { code: string, until: number }>()
 
@@ -32,6 +30,6 @@ export function createSms(log: (line: string) => void) {
       sent.delete(`${purpose} ${mobile}`)
     },
     /** The code that a customer would read on the phone. */
-    codeFor: (mobile: string, purpose: number = SmsPurpose.Login) => sent.get(`${purpose} ${mobile}`)?.code,
+    codeFor: (mobile: string, purpose: number = SmsType.LOGIN) => sent.get(`${purpose} ${mobile}`)?.code,
   }
 }

@@ -1,5 +1,5 @@
 import { afterAll, expect, it } from 'vitest'
-import { SmsPurpose } from '../data/sms'
+import { SmsType } from '../../src/constants/login'
 import { startServices } from '../server'
 
 const services = await startServices()
@@ -20,7 +20,7 @@ it('binds a card once, by what its holder knows', async () => {
   const mobile = '13800000003'
   async function byCode(identity: string) {
     await post('user-centre/api/card/verifybind/', { mobile, type: 4 })
-    return post('user-centre/api/card/bind', { identity, mobile, verify: chain.sms.codeFor(mobile, SmsPurpose.Card) })
+    return post('user-centre/api/card/bind', { identity, mobile, verify: chain.sms.codeFor(mobile, SmsType.BIND_CARD) })
   }
   expect((await byCode('unknown')).data).toBeNull()
   expect((await byCode('HL2026')).data).toBeTruthy()

@@ -3,13 +3,13 @@ import type { Card } from '../data/cards'
 import type { Member } from '../data/members'
 import bwip from 'bwip-js/node'
 import { BalanceFlowType } from '../../src/constants/cards'
+import { SmsType } from '../../src/constants/login'
 import { Refusal, WebPage } from '../core'
 import { balanceRecord, pageOfMoves, requireCard, storedValueRecords } from '../data/card-records'
 import { cardObstacle, isOffered, moveMoney } from '../data/cards'
 import { isoDay } from '../data/days'
 import { toCents, toYuan } from '../data/money'
 import { secondsOf } from '../data/orders'
-import { SmsPurpose } from '../data/sms'
 
 /** The member's stored-value cards and balance. */
 export const cardCalls: Calls = {
@@ -61,7 +61,7 @@ function bindByPassword({ card_no, pwd }: { card_no: string, pwd: string }, cont
 /** Answers nothing when no such card is known. */
 function bindByCode({ identity, mobile, verify }: { identity: string, mobile: string, verify: string }, context: CallContext) {
   context.requireMember()
-  context.chain.sms.check(mobile, SmsPurpose.Card, verify)
+  context.chain.sms.check(mobile, SmsType.BIND_CARD, verify)
   const found = context.chain.looseCards.find(one => 'identity' in one && one.identity === identity && one.mobile === mobile)
   return found && bind(found.card, context)
 }

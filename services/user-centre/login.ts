@@ -1,7 +1,7 @@
 import type { CallContext, Calls } from '../core'
 import type { Member } from '../data/members'
+import { SmsType } from '../../src/constants/login'
 import { Refusal, StatusAnswer } from '../core'
-import { SmsPurpose } from '../data/sms'
 
 export const loginCalls: Calls = {
   'v1/applogin/smsverifycode': sendCode,
@@ -19,7 +19,7 @@ function sendCode({ mobile, type }: { mobile: string, type: number | string }, {
 }
 
 function loginBySms({ mobile, code }: { mobile: string, code: string }, { chain }: CallContext) {
-  chain.sms.check(mobile, SmsPurpose.Login, code)
+  chain.sms.check(mobile, SmsType.LOGIN, code)
   return loginByNumber(mobile, chain)
 }
 
@@ -46,7 +46,7 @@ function bindMobile({ mobile, code }: { mobile: string, code: string }, { chain,
   if (login.member && owner && owner !== login.member)
     throw new Refusal('该手机号已绑定其他账号')
 
-  chain.sms.check(mobile, SmsPurpose.Bind, code)
+  chain.sms.check(mobile, SmsType.BIND_MOBILE, code)
   if (login.member) {
     login.member.mobile = mobile
     return describe(login.member)

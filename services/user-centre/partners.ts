@@ -1,7 +1,7 @@
 import type { CallContext, Calls } from '../core'
+import { SmsType } from '../../src/constants/login'
 import { Refusal } from '../core'
 import { PARTNERS } from '../data/partners'
-import { SmsPurpose } from '../data/sms'
 
 export const partnerCalls: Calls = {
   'api/thirduser/bind': bindEmployee,
@@ -31,7 +31,7 @@ function bindEmployee({ appid, mobile, code, is_check }: BindBody, { chain, requ
 
 function checkCode({ sms }: CallContext['chain'], mobile: string, code: string) {
   try {
-    sms.check(mobile, SmsPurpose.Partner, code)
+    sms.check(mobile, SmsType.BIND_PARTNER, code)
   }
   catch {
     throw new Refusal('验证码错误', '100033')

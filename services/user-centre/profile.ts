@@ -1,7 +1,7 @@
 import type { CallContext, Calls } from '../core'
 import type { Member } from '../data/members'
+import { SmsType } from '../../src/constants/login'
 import { Refusal } from '../core'
-import { SmsPurpose } from '../data/sms'
 
 export const profileCalls: Calls = {
   'api/my/getinfo': getProfile,
@@ -55,8 +55,8 @@ function cancelMembership({ mobile, code, type }: { mobile: string, code: string
   if (mobile !== member.mobile)
     throw new Refusal('手机号码与账号不符')
   if (type === '1')
-    return chain.sms.isRight(mobile, SmsPurpose.Deletion, code) ? 1 : 0
-  chain.sms.check(mobile, SmsPurpose.Deletion, code)
+    return chain.sms.isRight(mobile, SmsType.DELETE_ACCOUNT, code) ? 1 : 0
+  chain.sms.check(mobile, SmsType.DELETE_ACCOUNT, code)
   chain.members.remove(member)
   chain.sessions.forget(member)
 }

@@ -1,12 +1,11 @@
-import type { CardOrderListItem } from './order-records'
+import type { CardOrderListItem, ElectronicCardOrderDetail } from './order-records'
 import type { PayOrderInfo } from './payment'
+import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
 /** Every call of the gift-card shop takes these. */
 export const cardServiceOptions = { apiService: 'card' } as const satisfies CallOptions
-
-export const checkCardCart = <Answer>(body: object) => requestClient.post<Answer>('api/cart/check', body, cardServiceOptions)
 
 export function cardNewPay(body: { order_id: string, currency: string }) {
   return requestClient.post<PayOrderInfo>('api/order/newpay', body, cardServiceOptions)
@@ -17,15 +16,17 @@ export function cardNewPayRespond(body: { out_trade_no: string }) {
   return requestClient.post<unknown>('api/order/newpayrespond/', body, { ...cardServiceOptions, showError: false, tellLoginLost: true })
 }
 
-export function getCardOrderDetail<Answer>(body: object, options?: CallOptions) {
-  return requestClient.post<Answer>('api/order/detail', body, { ...cardServiceOptions, ...options })
+interface CardOrderFields { order_id: Numeric }
+
+export function getCardOrderDetail(body: CardOrderFields, options?: CallOptions) {
+  return requestClient.post<ElectronicCardOrderDetail | null>('api/order/detail', body, { ...cardServiceOptions, ...options })
 }
 
-export function cancelCardOrder<Answer>(body: object, options?: CallOptions) {
-  return requestClient.post<Answer>('api/order/cancel', body, { ...cardServiceOptions, ...options })
+export function cancelCardOrder(body: CardOrderFields, options?: CallOptions) {
+  return requestClient.post<unknown>('api/order/cancel', body, { ...cardServiceOptions, ...options })
 }
 
-export const deleteCardOrder = <Answer>(body: object) => requestClient.post<Answer>('api/order/delete', body, cardServiceOptions)
+export const deleteCardOrder = (body: CardOrderFields) => requestClient.post<unknown>('api/order/delete', body, cardServiceOptions)
 
 /** The service answers the rows, or an object that holds them. */
 export async function getCardOrderList(body: object, options?: CallOptions) {

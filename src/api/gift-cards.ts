@@ -1,5 +1,5 @@
 import type { GoodsItem } from './goods'
-import type { ElectronicCardGoodsType, OrderStatus } from '@/constants/order'
+import type { ElectronicCardOrderLine } from './order-records'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
@@ -85,19 +85,6 @@ export interface ElectronicCardCheckoutLine {
   quantity: number
 }
 
-/** Cards of an order, or of one that is about to be made. */
-export interface ElectronicCardOrderLine {
-  goods_id: Numeric
-  name: string
-  pic_url: string
-  specs_name?: string
-  retail_price?: Numeric
-  quantity?: Numeric
-  /** Pieces, of a gift in the checkout. */
-  free_stock?: Numeric
-  type?: ElectronicCardGoodsType | number
-}
-
 /** What the cart check answers, with the company that sells. */
 export interface ElectronicCardCheckoutData {
   company_id: Numeric
@@ -110,29 +97,6 @@ export interface ElectronicCardCheckoutData {
   }[] | null
   real_amount?: Numeric
   order_type?: Numeric
-}
-
-export interface ElectronicCardOrderDetail {
-  order_id: Numeric
-  code?: string
-  status: { code: OrderStatus, name: string, tip?: string }
-  /** Unix seconds. */
-  created_time?: Numeric
-  goods_list?: ElectronicCardOrderLine[] | null
-  goods_total_num?: Numeric
-  total_goods_amount?: Numeric
-  discount_amount?: Numeric
-  real_amount?: Numeric
-  /** How it is paid, ready to read. */
-  currency?: string
-  status_pay?: Numeric
-  status_cancel?: Numeric
-  status_deleted?: Numeric
-  status_invoice?: Numeric
-  status_card?: Numeric
-  is_support_gift?: Numeric
-  company_id?: Numeric
-  store_id?: Numeric
 }
 
 /** A gift card that the member has. */
@@ -197,6 +161,16 @@ export async function getCardGoods(body: { company_id: Numeric, goods_id: string
 export function getElectronicCardData(company_id: string, options?: CallOptions) {
   return post<{ card_rule?: string | null }>('api/index/getcarddata', { company_id }, options)
 }
+
+interface CartCheck {
+  cart_type: 'virtual_goods'
+  company_id: Numeric
+  is_card_order: 1
+  list: ElectronicCardCheckoutLine[]
+}
+
+/** Whether all of it can be had, and what it costs. */
+export const checkCardCart = (body: CartCheck) => post<Omit<ElectronicCardCheckoutData, 'company_id'>>('api/cart/check', body)
 
 interface NewCardOrder {
   company_id: Numeric

@@ -1,7 +1,7 @@
 import type { FeePart } from './cart-data'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BookDeliveryType, BusinessType, CartType } from '@/constants/goods'
-import type { OrderKind } from '@/constants/order'
+import type { ElectronicCardGoodsType, OrderKind, OrderStatus } from '@/constants/order'
 import type { Numeric } from '@/utils/numeric'
 
 export interface OrderStatusInfo {
@@ -139,6 +139,43 @@ export interface CardOrderListItem {
   status_card?: Numeric
   status_gift_card?: Numeric
   status_again?: Numeric
+}
+
+/** Cards of an order, or of one that is about to be made. */
+export interface ElectronicCardOrderLine {
+  goods_id: Numeric
+  name: string
+  pic_url: string
+  specs_name?: string
+  retail_price?: Numeric
+  quantity?: Numeric
+  /** Pieces, of a gift in the checkout. */
+  free_stock?: Numeric
+  type?: ElectronicCardGoodsType | number
+}
+
+/** An order of the gift-card shop. */
+export interface ElectronicCardOrderDetail {
+  order_id: Numeric
+  code?: string
+  status: { code: OrderStatus, name: string, tip?: string }
+  /** Unix seconds. */
+  created_time?: Numeric
+  goods_list?: ElectronicCardOrderLine[] | null
+  goods_total_num?: Numeric
+  total_goods_amount?: Numeric
+  discount_amount?: Numeric
+  real_amount?: Numeric
+  /** How it is paid, ready to read. */
+  currency?: string
+  status_pay?: Numeric
+  status_cancel?: Numeric
+  status_deleted?: Numeric
+  status_invoice?: Numeric
+  status_card?: Numeric
+  is_support_gift?: Numeric
+  company_id?: Numeric
+  store_id?: Numeric
 }
 
 export interface FeeLine {

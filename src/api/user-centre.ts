@@ -19,7 +19,7 @@ export interface MyInfo {
   gender?: Numeric
 }
 
-export const getMyInfo = <Answer = MyInfo>(options?: CallOptions) => userCenterClient.post<Answer>('/api/my/getinfo', undefined, options)
+export const getMyInfo = (options?: CallOptions) => userCenterClient.post<MyInfo>('/api/my/getinfo', undefined, options)
 
 /** Fields that are undefined stay as they are; null is sent. */
 export function updateMyInfo(fields: object) {
@@ -29,14 +29,19 @@ export function updateMyInfo(fields: object) {
 
 export interface DeletionProof { mobile: string, code: string }
 
+/** The code that proves that the account is the member's own. */
+export function sendDeletionCode(mobile: string) {
+  return userCenterClient.post('/v1/applogin/smsverifycode', { mobile, type: String(SmsType.DELETE_ACCOUNT) })
+}
+
 /** "1" checks the code, and answers the number 1 for a right one; "2" deletes the account. */
-export function cancelMembership<Answer>(body: DeletionProof & { type: '1' | '2' }) {
-  return userCenterClient.post<Answer>('/api/user/cancelmembership', body)
+export function cancelMembership(body: DeletionProof & { type: '1' | '2' }) {
+  return userCenterClient.post<unknown>('/api/user/cancelmembership', body)
 }
 
 /** Reads (`is_checked` 0) or stores (1, or the id of what was shown) that the user does not want to be asked again. */
-export function updateIsShow<Answer>(body: { type: string, is_checked: 0 | 1 | string, [field: string]: unknown }) {
-  return userCenterClient.post<Answer>('api/user/isshow', body, { showError: false })
+export function updateIsShow(body: { type: string, is_checked: 0 | 1 | string, [field: string]: unknown }) {
+  return userCenterClient.post<unknown>('api/user/isshow', body, { showError: false })
 }
 
 /** By default a question in passing: no answer is no news. */

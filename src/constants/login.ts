@@ -4,6 +4,7 @@ export enum SmsType {
   BIND_CARD = 4,
   BIND_PARTNER = 17,
   LOGIN = 20,
+  DELETE_ACCOUNT = 21,
 }
 
 /** `source_type` of the login calls; this app is HL. */

@@ -1,4 +1,4 @@
-import { SmsPurpose } from '../../services/data/sms'
+import { SmsType } from '../../src/constants/login'
 import { journey, journeyExcept } from './journey'
 
 const EMPLOYEE = '13900000017'
@@ -25,7 +25,7 @@ journey('brings the e-coupons of an employer, whose number is not the member\'s 
   await app.tap('确定')
   await app.text('*验证码错误，请重新输入').waitFor()
   await app.screenshot('partner-number')
-  await code.fill(app.services.chain.sms.codeFor(EMPLOYEE, SmsPurpose.Partner) ?? '')
+  await code.fill(app.services.chain.sms.codeFor(EMPLOYEE, SmsType.BIND_PARTNER) ?? '')
   await app.tap('确定')
   await app.text('授权成功').waitFor()
   await app.screenshot('partner-success')

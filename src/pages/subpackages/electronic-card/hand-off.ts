@@ -1,8 +1,8 @@
 import type { ElectronicCardCheckoutData, ElectronicCardCheckoutLine } from '@/api/gift-cards'
 
 /** What a selling page leaves in the storage for the checkout: the checked cart, and the lines that it was asked for. */
-export const ELECTRONIC_CARD_CHECKOUT_DATA_KEY = 'electronicCardCheckoutData'
-export const ELECTRONIC_CARD_CHECKOUT_LIST_KEY = 'electronicCardCheckoutList'
+const ELECTRONIC_CARD_CHECKOUT_DATA_KEY = 'electronicCardCheckoutData'
+const ELECTRONIC_CARD_CHECKOUT_LIST_KEY = 'electronicCardCheckoutList'
 
 /** Sent once for each order that the checkout has made, before it is paid. */
 export const CARD_ORDER_CREATED = 'electronic-card-order-created'

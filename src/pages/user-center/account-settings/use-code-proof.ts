@@ -1,13 +1,10 @@
 import { computed, ref } from 'vue'
-import { cancelMembership } from '@/api'
+import { cancelMembership, sendDeletionCode } from '@/api'
 import { useCountDown } from '@/hooks/use-count-down'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useUserStore } from '@/store/modules/user'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { userCenterClient } from '@/utils/request/request'
 import { handOverProof } from './deletion'
-
-const sendCode = (mobile: string) => userCenterClient.post('/v1/applogin/smsverifycode', { mobile, type: '21' })
 
 /** The member proves by SMS that the account is theirs. */
 export function useCodeProof() {
@@ -29,7 +26,7 @@ export function useCodeProof() {
     wasRequested.value = true
     start()
     try {
-      await sendCode(mobile.value)
+      await sendDeletionCode(mobile.value)
     }
     catch (error) {
       console.error(error)

@@ -1,4 +1,4 @@
-import type { ElectronicCardOrderLine } from '@/api/gift-cards'
+import type { ElectronicCardOrderLine } from '@/api/order-records'
 import { expect, it } from 'vitest'
 import { listCheckoutGoods, toCheckoutGoodsItem } from './checkout-goods'
 

@@ -1,4 +1,5 @@
-import type { ElectronicCardCheckoutData, ElectronicCardOrderLine } from '@/api/gift-cards'
+import type { ElectronicCardCheckoutData } from '@/api/gift-cards'
+import type { ElectronicCardOrderLine } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
 import { ElectronicCardGoodsType } from '@/constants/order'
 import { toNumber } from '@/utils/numeric'

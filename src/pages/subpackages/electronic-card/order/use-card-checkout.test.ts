@@ -36,11 +36,10 @@ async function openCheckout(change: object = {}) {
   const { useUserStore } = await import('@/store/modules/user')
   useUserStore().updateUserInfo({ id: '10001', uid: member.uid, username: ' 小禾 ', avatar: '', mobile: member.mobile, score: 0 })
 
-  const { checkCardCart } = await import('@/api/card')
-  const data = await checkCardCart<object>({ cart_type: 'virtual_goods', company_id: '1000001', is_card_order: 1, list: LINES })
-  const { CARD_ORDER_CREATED, ELECTRONIC_CARD_CHECKOUT_DATA_KEY, ELECTRONIC_CARD_CHECKOUT_LIST_KEY } = await import('../hand-off')
-  uni.setStorageSync(ELECTRONIC_CARD_CHECKOUT_DATA_KEY, { ...data, company_id: '1000001', ...change })
-  uni.setStorageSync(ELECTRONIC_CARD_CHECKOUT_LIST_KEY, LINES)
+  const { checkCardCart } = await import('@/api/gift-cards')
+  const data = await checkCardCart({ cart_type: 'virtual_goods', company_id: '1000001', is_card_order: 1, list: LINES })
+  const { CARD_ORDER_CREATED, handOver } = await import('../hand-off')
+  handOver({ ...data, company_id: '1000001', ...change }, LINES)
   const created = vi.fn()
   uni.$on(CARD_ORDER_CREATED, created)
 

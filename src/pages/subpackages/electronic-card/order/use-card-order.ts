@@ -1,4 +1,3 @@
-import type { ElectronicCardOrderDetail } from '@/api/gift-cards'
 import type { CallOptions } from '@/utils/request/request'
 import { computed } from 'vue'
 import { getCardOrderDetail } from '@/api/card'
@@ -10,7 +9,7 @@ import { getPayCountdown, isUnpaid } from '@/utils/orders'
 import { usePageOptions } from '@/utils/page-options'
 
 async function loadOrder(order_id: string, options: CallOptions) {
-  const answer = await getCardOrderDetail<ElectronicCardOrderDetail>({ order_id }, options)
+  const answer = await getCardOrderDetail({ order_id }, options)
   if (!answer)
     return null
   const order = withNumbers(answer, 'created_time', 'real_amount', 'status_cancel', 'status_card', 'status_deleted', 'status_invoice', 'status_pay', 'is_support_gift')

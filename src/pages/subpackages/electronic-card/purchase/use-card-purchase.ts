@@ -1,7 +1,7 @@
-import type { ElectronicCardCheckoutData, ElectronicCardLabel, ElectronicCardSpec } from '@/api/gift-cards'
+import type { ElectronicCardLabel, ElectronicCardSpec } from '@/api/gift-cards'
 import type { Numeric } from '@/utils/numeric'
 import { computed, ref, shallowRef } from 'vue'
-import { checkCardCart } from '@/api/card'
+import { checkCardCart } from '@/api/gift-cards'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { onReturn } from '@/hooks/use-page-shown'
@@ -75,7 +75,7 @@ export function useCardPurchase() {
       return queueToast('请选择购买数量')
     const isWanted = stillWanted(() => isOpen.value, () => goods.value, page.getAbsences)
     try {
-      const checked = await checkCardCart<ElectronicCardCheckoutData>({ cart_type: 'virtual_goods', company_id, is_card_order: 1, list })
+      const checked = await checkCardCart({ cart_type: 'virtual_goods', company_id, is_card_order: 1, list })
       if (!isWanted())
         return
       close()

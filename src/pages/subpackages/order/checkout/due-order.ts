@@ -1,4 +1,4 @@
-import type { OrderDetail } from '@/api/order-records'
+import type { ElectronicCardOrderDetail, OrderDetail } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
 import { OrderKind, OrderListTab, OrderType } from '@/constants/order'
 import { CARD_PAY_TYPE } from '@/hooks/card-payment'
@@ -16,14 +16,7 @@ export interface DueOrder {
   orderListTab: OrderListTab | ''
 }
 
-export interface CardOrder {
-  real_amount: Numeric
-  company_id?: Numeric
-  store_id?: Numeric
-  status: { code: Numeric }
-}
-
-export function readCardOrder({ real_amount, company_id, store_id, status }: CardOrder): DueOrder {
+export function readCardOrder({ real_amount, company_id, store_id, status }: ElectronicCardOrderDetail): DueOrder {
   return {
     status: String(status.code),
     amount: real_amount,

@@ -1,4 +1,4 @@
-import type { CardOrder, DueOrder } from './due-order'
+import type { DueOrder } from './due-order'
 import type { CallOptions } from '@/utils/request/request'
 import { computed } from 'vue'
 import { getCardOrderDetail } from '@/api/card'
@@ -28,8 +28,12 @@ export function useDueOrder() {
   const queryKey = computed(() => ['checkout-order-info', orderId.value, isCard.value, orderType.value, storeId.value])
 
   async function load(callOptions?: CallOptions): Promise<DueOrder> {
-    if (isCard.value)
-      return readCardOrder(await getCardOrderDetail<CardOrder>({ order_id: orderId.value }, callOptions))
+    if (isCard.value) {
+      const order = await getCardOrderDetail({ order_id: orderId.value }, callOptions)
+      if (!order)
+        throw new Error('礼卡订单不存在')
+      return readCardOrder(order)
+    }
     return readGoodsOrder(await getOrderDetail({
       order_id: orderId.value,
       order_type: orderType.value,

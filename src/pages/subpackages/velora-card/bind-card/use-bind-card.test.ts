@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
-import { SmsPurpose } from '../../../../../services/data/sms'
+import { SmsType } from '@/constants/login'
 import { startServices } from '../../../../../services/server'
 import { createHost, letCallsEnd, mountHook } from '../../../../../tests/host'
 
@@ -78,7 +78,7 @@ it('binds an electronic card by a code that is sent once a minute, and stays whe
   await sendCode()
   expect([isPending.value, services.callsTo('api/card/verifybind')]).toMatchObject([true, [{ body: { mobile: phone, type: 4 } }]])
 
-  fields.captcha = chain.sms.codeFor(phone, SmsPurpose.Card) ?? ''
+  fields.captcha = chain.sms.codeFor(phone, SmsType.BIND_CARD) ?? ''
   bind()
   await vi.waitFor(() => expect(said()).toEqual(['绑定失败']))
   expect(isOpen()).toBe(true)
