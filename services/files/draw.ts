@@ -43,6 +43,11 @@ export function gradient(id: string, from: string, to: string) {
   return `<linearGradient id="${id}" x1="0" y1="0" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 }
 
+/** Lets the lower end of a picture pass into the page's colour. */
+export function fadeOut(width: number, height: number, length: number, to: string) {
+  return `<defs><linearGradient id="end" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${to}" stop-opacity="0"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect y="${height - length}" width="${width}" height="${length}" fill="url(#end)"/>`
+}
+
 export function words(text: string, x: number, y: number, size: number, colour: string, anchor: 'middle' | 'start' = 'middle') {
   return `<text x="${x}" y="${y}" font-family="PingFang SC,Noto Sans CJK SC,Noto Sans SC,sans-serif" font-weight="700" font-size="${size}" fill="${colour}" text-anchor="${anchor}" dominant-baseline="central">${text}</text>`
 }

@@ -1,4 +1,4 @@
-import { food, gradient, sign, svg, words } from './draw'
+import { fadeOut, food, gradient, sign, svg, words } from './draw'
 
 const GREEN = gradient('green', '#00A078', '#005A46')
 const SKY = gradient('sky', '#C3E2DB', '#F3F7F6')
@@ -31,7 +31,7 @@ export const JOINING_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/user-center/background.png': heading('', '', []),
   'qorapp/imgs/member-benefits/bg-star.png': () => svg(32, 32, sign('star-fill', 16, 16, 32, '#E3B04B')),
   'qorapp/imgs/member-benefits/bg_invite_verify_v2.png': () => svg(750, 1500, `<defs>${GREEN}</defs><rect width="750" height="1500" fill="url(#green)"/><circle cx="375" cy="330" r="300" fill="#fff" opacity=".12"/>
-  ${words('一起加入禾岚会员', 375, 130, 56, '#fff')}${words('生日好礼 · 配送费减免 · 专属积分', 375, 200, 28, '#C3E2DB')}${scatter([['wrapped-gift', 375, 360, 200], ['balloon', 120, 330, 110], ['party-popper', 630, 330, 110]])}`),
+  ${words('一起加入禾岚会员', 375, 130, 56, '#fff')}${words('生日好礼 · 配送费减免 · 专属积分', 375, 200, 28, '#C3E2DB')}${scatter([['wrapped-gift', 375, 360, 200], ['balloon', 120, 330, 110], ['party-popper', 630, 330, 110]])}${fadeOut(750, 1500, 700, '#005A46')}`),
 
   'xcx/member/landing-title.png': () => svg(750, 900, `<defs>${GREEN}</defs><rect width="750" height="900" fill="url(#green)"/><circle cx="375" cy="560" r="290" fill="#fff" opacity=".12"/>
   ${words('会员全新升级', 375, 250, 76, '#fff')}${words('买菜越多，权益越多', 375, 330, 32, '#C3E2DB')}${scatter([['crown', 375, 590, 280], ['red-apple', 110, 700, 110], ['broccoli', 640, 700, 110]])}`),

@@ -1,4 +1,4 @@
-import { food, gradient, sign, svg, words } from './draw'
+import { fadeOut, food, gradient, sign, svg, words } from './draw'
 
 const GREEN = gradient('green', '#00A078', '#005A46')
 const RED = gradient('red', '#FF7A45', '#D80C18')
@@ -24,7 +24,7 @@ export const SHARING_PICTURES: Record<string, () => string> = {
   'qorapp/icons/share_wechat.png': () => svg(112, 112, `<circle cx="56" cy="56" r="56" fill="#07C160"/>${sign('wechat-fill', 56, 56, 68, '#fff')}`),
   'qorapp/icons/share_wechat_moments.png': () => svg(112, 112, `<circle cx="56" cy="56" r="56" fill="#07C160"/>${sign('camera-2-fill', 56, 56, 62, '#fff')}`),
   'qorapp/imgs/member-benefits/redpacket/bg_share_v2.png': () => svg(750, 760, `<defs>${RED}</defs><rect width="750" height="760" fill="url(#red)"/><circle cx="375" cy="260" r="330" fill="#fff" opacity=".1"/>
-  ${food('coin', 80, 150, 80)}${food('coin', 680, 420, 90)}${food('party-popper', 660, 110, 90)}`),
+  ${food('coin', 80, 150, 80)}${food('coin', 680, 420, 90)}${food('party-popper', 660, 110, 90)}${fadeOut(750, 760, 380, '#F8F8F8')}`),
   'qorapp/imgs/member-benefits/redpacket/bg_receive_v1.png': () => svg(750, 1500, `<defs>${RED}</defs><rect width="750" height="1500" fill="url(#red)"/><path d="M0 820q375 180 750 0v680H0z" fill="#B50812"/>
   <rect x="60" y="110" width="630" height="620" rx="40" fill="#FFF6EE"/>${food('red-envelope', 375, 1140, 260)}${food('coin', 120, 1000, 90)}${food('coin', 640, 1010, 110)}`),
 }

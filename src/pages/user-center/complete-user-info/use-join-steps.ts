@@ -31,11 +31,18 @@ export function useJoinSteps(onComplete: () => void) {
   const isAnswered = () => isQuestionAnswered(question.value, answerMap.value[question.value.question_id])
   const isLast = computed(() => step.value === questions.value.length - 1)
 
-  function start() {
+  let writer = ''
+  function begin() {
     step.value = 0
+    resetAnswerMap()
+    writer = getCustomer()
+  }
+  function start() {
+    begin()
     openings.value++
   }
-  watch(questions, resetAnswerMap)
+  // After a new login the questions are there anew; only another member begins anew too.
+  watch(questions, ({ length }) => length && writer !== getCustomer() && begin())
 
   function goOn() {
     if (isAnswered())

@@ -23,6 +23,20 @@ export function useQuestionnaireAnswers() {
       setAnswer(question, getSavedAnswer(question, nickname))
   }
 
+  let writer = ''
+  /**
+   * The questions have arrived. What was answered outlives a login that ran out, but is not for another member: tells
+   * whether the form began anew.
+   */
+  function begin(questions: Question[]) {
+    const isNew = writer !== getCustomer()
+    writer = getCustomer()
+    if (isNew)
+      answerMap.value = {}
+    initAnswerMap(questions.filter(({ question_id }) => !answerMap.value[question_id]))
+    return isNew
+  }
+
   function setAnswer({ question_id }: Question, answer: QuestionAnswer) {
     answerMap.value[question_id] = answer
   }
@@ -41,5 +55,5 @@ export function useQuestionnaireAnswers() {
     return result ?? {}
   }
 
-  return { answerMap, resetAnswerMap, initAnswerMap, setAnswer, submitAnswers }
+  return { answerMap, resetAnswerMap, begin, initAnswerMap, setAnswer, submitAnswers }
 }

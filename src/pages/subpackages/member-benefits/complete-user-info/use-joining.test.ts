@@ -93,6 +93,32 @@ it('adds the questions about tastes without losing an answer, and asks none of t
   expect([page.hasPreferences.value, page.visibleQuestions.value.length, page.getGap()]).toEqual([true, 8, undefined])
 })
 
+it('keeps the answers while the member has to log in again, and none for another member', async () => {
+  const { page, answerAll } = await openPage()
+  const { useTokenStore } = await import('@/store/modules/token')
+  const { useUserStore } = await import('@/store/modules/user')
+  const { queryClient } = await import('@/utils/query-client')
+  async function logInAgain(next: typeof member) {
+    useTokenStore().clearToken()
+    await passTime(100)
+    await enterStore(services, undefined, next)
+    useUserStore().updateUserInfo({ id: String(next.member_id), username: next.name, mobile: '', score: 0, avatar: '' })
+    queryClient.resetQueries()
+    await passTime(600)
+  }
+  page.addPreferences()
+  await passTime(600)
+  answerAll()
+  const answers = { ...page.answerMap.value }
+  await logInAgain(member)
+  expect([page.state.value, page.hasPreferences.value, page.answerMap.value]).toEqual(['there', true, answers])
+
+  await logInAgain(services.chain.members.byMobile('13800000003')!)
+  expect([page.state.value, page.hasPreferences.value]).toEqual(['there', false])
+  expect(page.answerMap.value).not.toEqual(answers)
+  expect(page.answerMap.value[104]).toHaveLength(1)
+})
+
 it.each([
   [[], '完善信息，涨元气值'],
   [[{ desc: '+20' }], '完善信息，+20'],

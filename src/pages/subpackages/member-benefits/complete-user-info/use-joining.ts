@@ -19,7 +19,7 @@ export function useJoining() {
   const user = useUserStore()
   const { goBack } = usePageMoves()
   const { city } = useAddressStore().deliveryAddress
-  const { answerMap, resetAnswerMap, initAnswerMap, setAnswer, submitAnswers } = useQuestionnaireAnswers()
+  const { answerMap, begin, initAnswerMap, setAnswer, submitAnswers } = useQuestionnaireAnswers()
 
   const { answer: questionnaire, state, reload } = useAnswer({
     queryKey: ['/api/member/questionnaireQuestions', { city }],
@@ -35,10 +35,9 @@ export function useJoining() {
   const allQuestions = computed(() => [...memberQuestions.value, ...preferences.value ?? []])
   const visibleQuestions = computed(() => getVisibleQuestions(allQuestions.value))
 
-  watch(memberQuestions, (questions) => {
-    resetAnswerMap()
-    preferences.value = undefined
-    initAnswerMap(questions)
+  watch(questionnaire, (loaded) => {
+    if (loaded && begin(loaded.questions))
+      preferences.value = undefined
   }, { immediate: true })
 
   const once = oneAtATime()
