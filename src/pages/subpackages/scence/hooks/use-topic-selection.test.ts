@@ -22,14 +22,17 @@ async function openTopic() {
 it('begins with what the first tag proposes, and keeps the choice under each tag', async () => {
   const { topic, counts } = await openTopic()
   await vi.waitFor(() => expect([topic.tag.value, counts()]).toEqual(['两人份', [1, 2, 1, 1, 3]]))
-  const [{ id }] = topic.selection.value
+  const [{ id }, { id: beef }] = topic.selection.value
   topic.setCount(id, 0)
   expect(counts()).toEqual([2, 1, 1, 3])
 
-  // A later answer with another stock takes nothing away.
-  services.chain.goods.byId(id)!.stock--
+  // A later answer takes nothing away, but its prices hold.
+  const goods = services.chain.goods.byId(beef)!
+  goods.stock--
+  goods.retail++
   await topic.reload()
   expect(counts()).toEqual([2, 1, 1, 3])
+  expect(topic.selection.value[0].totalPrice).toBe((2 * goods.retail).toFixed(2))
 
   topic.chooseTag('四人份')
   await vi.waitFor(() => expect(counts()).toHaveLength(7))
