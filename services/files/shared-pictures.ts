@@ -145,7 +145,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'qorapp/imgs/rank/bg_topn.png': ribbon('#7C8B86'),
   'qorapp/imgs/rank/bg_detail.png': () => rankingHeader('禾岚榜单', '街坊都在买', 'trophy'),
   'qorapp/imgs/rank/bg_rank_v2': () => svg(750, 640, `<defs>${GREEN}<linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop offset=".7" stop-color="#EDF2F0" stop-opacity="0"/><stop offset="1" stop-color="#EDF2F0"/></linearGradient></defs>
-    <rect width="750" height="640" fill="url(#green)"/>${scatter([['red-apple', 660, 130, 110], ['broccoli', 90, 250, 100], ['fish', 640, 270, 90], ['glass-of-milk', 190, 120, 70]], 0.85)}
+    <rect width="750" height="640" fill="url(#green)"/>${scatter([['red-apple', 660, 212, 84], ['broccoli', 90, 250, 100], ['fish', 580, 282, 76], ['glass-of-milk', 190, 120, 70]], 0.85)}
     ${words('禾岚榜单', 375, 204, 76, '#fff')}${words('街坊都在买', 375, 272, 28, '#C3E2DB')}<rect width="750" height="640" fill="url(#fade)"/>`),
 
   'qorapp/imgs/self-authorize/bg_top.png': () => svg(750, 480, scatter([['shopping-bags', 150, 190, 150], ['avocado', 620, 150, 120], ['cheese-wedge', 400, 100, 90]], 0.35)),

@@ -132,5 +132,5 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
   }, { immediate: true })
   onUnmounted(() => clearTimeout(footerTimer))
 
-  return { pages, listData, pageParams, state, isRefreshing, showsFooter, reachEnd, refresh, refetch, fetchNextPage }
+  return { pages, listData, pageParams, state, isFormer: isPlaceholderData, isRefreshing, showsFooter, reachEnd, refresh, refetch, fetchNextPage }
 }

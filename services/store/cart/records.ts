@@ -221,7 +221,7 @@ export function lineRecord(item: Item, viewer: Viewer, share = 0): Plain<CartLin
     label_short_name: line.type === LineType.Regular ? goods.promotionLabel : undefined,
     promotion_quantity: item.cheaperPieces,
     reduce_price: line.firstPrice && line.firstPrice > price ? toYuan(line.firstPrice - price) : 0,
-    ...(share > 0 && isBought(item) && pieces && { pre_price: toYuan(Math.round(amountOf(item) * (1 - share) / pieces)) }),
+    ...(share > 0 && isBought(item) && amountOf(item) > 0 && { pre_price: toYuan(Math.round(amountOf(item) * (1 - share) / pieces)) }),
     limit_tips: goods.maxPerOrder && line.type === LineType.Regular && viewer.mode !== Mode.Self ? `每单限购${goods.maxPerOrder}件` : '',
     quantity_tip: pieces && goods.stock <= 3 ? `仅剩${goods.stock}件` : '',
     batch_name: goods.batchOf ? `${dayName(now, goods.endsIn ?? 0)}到期` : '',
