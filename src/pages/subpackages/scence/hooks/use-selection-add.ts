@@ -5,7 +5,7 @@ import type { BatchAddEntry } from '@/utils/batch-add'
 import { queueToast } from '@/constants/common'
 import { useBatchAddFlow } from '@/hooks/use-batch-add-flow'
 import { useGoodsLazyQuery } from '@/hooks/use-goods-lazy-query'
-import { createBatchAddEntry, getNewGoodsInfo, isSpecialBatch } from '@/utils/batch-add'
+import { createBatchAddEntry, getNewGoodsInfo, getStock, isSpecialBatch } from '@/utils/batch-add'
 import { cutText } from '@/utils/format'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -17,9 +17,7 @@ function isAbout({ goods_id, temporary_goods }: GoodsDetail, id: string) {
 }
 
 /** Pieces of a batch that are not in the cart yet. */
-function piecesLeft({ goods_quantity, quantity, cart_num }: GoodsDetail) {
-  return Math.max(goods_quantity == null ? toNumber(quantity) - toNumber(cart_num) : toNumber(goods_quantity), 0)
-}
+const piecesLeft = (batch: GoodsDetail) => Math.max(getStock(batch) - toNumber(batch.cart_num), 0)
 
 /** Puts what was picked into the cart, as far as it can be had. */
 export function useSelectionAdd(onDone: () => void) {
