@@ -2,6 +2,7 @@ import type { ElectronicCardCheckoutLine } from '../../src/api/gift-cards'
 import type { CallContext, Calls } from '../core'
 import type { CardOrderLine } from '../data/card-orders'
 import type { Payable } from '../data/payments'
+import type { PageFields } from '../records'
 import { ElectronicCardGoodsType, OrderStatus } from '../../src/constants/order'
 import { PayErrno, PayStatus } from '../../src/constants/payment'
 import { Refusal } from '../core'
@@ -9,7 +10,7 @@ import { cardOrderStatus, newCardOrder } from '../data/card-orders'
 import { BONUS_CARD, BONUS_FROM, giftCardById, piecesLeft } from '../data/gift-cards'
 import { sum, toCents, toYuan } from '../data/money'
 import { secondsOf } from '../data/orders'
-import { pageOf } from '../store/orders/list'
+import { pageOf } from '../records'
 import { payInfoOf } from '../store/payments'
 import { detailRecord, lineRecord, orderRecord } from './records'
 
@@ -88,7 +89,7 @@ function findOrder({ order_id }: OrderFields, { requireMember }: CallContext) {
   return order
 }
 
-interface ListFields { page?: number, count?: number, status?: number | string, keyword?: string }
+interface ListFields extends PageFields { status?: number | string, keyword?: string }
 
 function listOrders({ status = 0, keyword = '', ...page }: ListFields, context: CallContext) {
   const { chain, requireMember } = context

@@ -1,11 +1,12 @@
 import type { ElectronicCardGiftRecord, ElectronicCardPackItem, ElectronicCardShareInfo } from '../../src/api/gift-cards'
 import type { CallContext, Calls } from '../core'
 import type { CardGift, PackCard } from '../data/card-pack'
+import type { PageFields } from '../records'
 import { GiftStatus } from '../../src/constants/order'
 import { Refusal } from '../core'
 import { canBeGiven, giftStatus, isUsed } from '../data/card-pack'
 import { isoDay, isoMinute } from '../data/days'
-import { pageOf } from '../store/orders/list'
+import { pageOf } from '../records'
 import { cardPicture } from './records'
 
 /** The cards that a member has, and those on their way to a friend. */
@@ -33,7 +34,7 @@ const FILTERS: Record<number, (pack: PackCard, now: Date) => boolean> = {
   6: isUsed,
 }
 
-interface ListFields { status: string, page: number, count: number, notBoundTab: number }
+interface ListFields extends PageFields { status: string, notBoundTab: number }
 
 function listCards({ status, notBoundTab, ...page }: ListFields, context: CallContext) {
   const { chain, requireMember } = context

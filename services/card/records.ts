@@ -1,7 +1,7 @@
 import type { CardOrderListItem, ElectronicCardOrderDetail, ElectronicCardOrderLine } from '../../src/api/order-records'
 import type { CallContext } from '../core'
 import type { CardOrder, CardOrderLine } from '../data/card-orders'
-import type { Plain } from '../store/cart/records'
+import type { Plain } from '../records'
 import { OrderStatus } from '../../src/constants/order'
 import { fileUrl } from '../core'
 import { cardOrderStatus } from '../data/card-orders'

@@ -2,6 +2,7 @@ import type { BalanceCard, CardFlowPage, OtherCard, StoredValueCard } from '../.
 import type { Card, CardMove } from './cards'
 import type { Chain } from './chain'
 import type { Member } from './members'
+import { pageOf } from '../records'
 import { Refusal } from '../refusals'
 import { cardObstacle, isOffered } from './cards'
 import { endOfDay } from './days'
@@ -78,13 +79,10 @@ export function requireCard(cards: Card[], id: unknown) {
   return card
 }
 
-interface PageFields { page: number, size: number }
-
 /** The newest first. */
-export function pageOfMoves(moves: CardMove[], { page, size }: PageFields, { stores }: Pick<Chain, 'stores'>): CardFlowPage {
+export function pageOfMoves(moves: CardMove[], { page, size }: { page: number, size: number }, { stores }: Pick<Chain, 'stores'>): CardFlowPage {
   const rows = [...moves].reverse().sort((one, other) => other.at - one.at)
-  const from = (Number(page) - 1) * Number(size)
-  const list = rows.slice(from, from + Number(size)).map(({ where, cents, left, at }) => ({
+  const list = pageOf(rows, { page: Number(page), count: Number(size) }).map(({ where, cents, left, at }) => ({
     store_name: stores.byId(where)?.name ?? where,
     tran_time: at,
     real_amount: toYuan(cents),

@@ -1,12 +1,14 @@
 import type { CallContext, Calls } from '../core'
 import type { Assist, Assistant, AssistOffer } from '../data/assists'
 import type { Member } from '../data/members'
+import type { PageFields } from '../records'
 import { AssistantsCondition, AssistStatus, AssistUserStatus, BoostType, CouponButtonState, StepCouponStatus } from '../../src/constants/assist'
 import { fileUrl, Refusal } from '../core'
 import { ASSIST_OFFERS, goalOf, offerById } from '../data/assists'
 import { isoMinute } from '../data/days'
 import { sum } from '../data/money'
 import { secondsOf } from '../data/orders'
+import { pageOf } from '../records'
 
 export const assistCalls: Calls = {
   'api/boost/boostCarousel': getWinners,
@@ -18,7 +20,6 @@ export const assistCalls: Calls = {
   'api/boost/inviteList': getFriends,
 }
 
-interface PageFields { page: number, count: number }
 interface InviteFields { boost_invite_id: number | string }
 
 const picture = (headers: CallContext['headers'], name: string) => fileUrl(headers, `xcx/assist/${name}.png`)
@@ -40,8 +41,6 @@ function getWinners(_: object, { headers }: CallContext) {
     boost_rule_url: RULES,
   }
 }
-
-const pageOf = <Row>(rows: Row[], { page, count }: PageFields) => rows.slice((page - 1) * count, page * count)
 
 function describeOffer(offer: AssistOffer, assist: Assist | undefined, context: CallContext) {
   const { assists } = context.chain

@@ -1,9 +1,11 @@
 import type { CallContext, Calls } from '../core'
 import type { Dish } from '../data/recipes'
+import type { PageFields } from '../records'
 import type { Viewer, ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
 import { isoDay } from '../data/days'
 import { KEPT_CATEGORY, KEPT_RECIPES, planOf, RECIPE_CATEGORIES, RECIPES } from '../data/recipes'
+import { pageOf } from '../records'
 import { goodsRecord } from './goods-record'
 import { isSold, viewerOf } from './viewer'
 
@@ -75,11 +77,9 @@ function getOfCategory({ category_id }: { category_id: number }, context: CallCo
 
 const getRecommended = (_: unknown, context: CallContext) => RECIPES.slice(0, 5).map(dish => recipeCard(dish, context))
 
-function search({ name, page, count }: { name: string, page: number, count: number }, context: CallContext) {
-  return RECIPES
-    .filter(dish => [dish.name, ...dish.goods].some(text => text.includes(name)))
-    .slice((page - 1) * count, page * count)
-    .map(dish => recipeCard(dish, context))
+function search({ name, ...page }: { name: string } & PageFields, context: CallContext) {
+  const found = RECIPES.filter(dish => [dish.name, ...dish.goods].some(text => text.includes(name)))
+  return pageOf(found, page).map(dish => recipeCard(dish, context))
 }
 
 export const cookbookCalls: Calls = {

@@ -1,11 +1,13 @@
 import type { TransferredCouponInfo, UserCoupon } from '../../src/api/coupons'
 import type { CallContext, Calls } from '../core'
 import type { HeldCoupon } from '../data/coupon-account'
+import type { PageFields } from '../records'
 import { CouponPackStatus, CouponStatus, TransferStatus } from '../../src/constants/coupons'
 import { fileUrl, Refusal } from '../core'
 import { couponsOf, isValid, statusOfPack } from '../data/coupon-account'
 import { newCoupon } from '../data/coupons'
 import { isoDay } from '../data/days'
+import { pageOf } from '../records'
 
 /** The coupons in a member's hands, and how they get there from a code or a friend. */
 export const couponCalls: Calls = {
@@ -20,10 +22,7 @@ export const couponCalls: Calls = {
   'api/coupon/receive': claimGift,
 }
 
-interface PageFields { page: number, count: number }
 interface ListFields extends PageFields { status: string }
-
-const pageOf = <Row>(rows: Row[], { page, count }: PageFields) => rows.slice((page - 1) * count, page * count)
 
 /** What can't be used any more stands in one list, whatever the reason. */
 function isListed(status: string, asked: string) {

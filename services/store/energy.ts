@@ -1,5 +1,6 @@
 import type { CallContext, Calls } from '../core'
 import { fileUrl } from '../core'
+import { pageOf } from '../records'
 
 export const energyCalls: Calls = {
   'api/user/energyconfig': getTasks,
@@ -34,5 +35,5 @@ const PAGE_SIZE = 20
 /** The newest first; the first page needs no number. */
 function getRecords({ page = 1 }: { page?: number }, { requireMember }: CallContext) {
   const records = [...requireMember().energyMoves].sort((one, other) => other.at - one.at)
-  return { list: records.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ title, value, at }) => ({ title, value, created_time: String(at) })) }
+  return { list: pageOf(records, { page, count: PAGE_SIZE }).map(({ title, value, at }) => ({ title, value, created_time: String(at) })) }
 }

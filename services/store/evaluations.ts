@@ -6,6 +6,7 @@ import { fileUrl, Refusal } from '../core'
 import { isoMinute } from '../data/days'
 import { GOODS_PRESETS, QUESTIONNAIRE, RIDER_PRESETS, STORE_PRESETS } from '../data/evaluation-presets'
 import { ReviewStatus } from '../data/evaluations'
+import { pageOf } from '../records'
 import { goodsPicture } from './goods-record'
 
 /** What members say about their orders, and about stores. */
@@ -35,7 +36,7 @@ function getCentre({ tab, page = 1 }: { tab: 1 | 2, page?: number }, context: Ca
   const { evaluations } = context.chain
   if (tab === 1)
     return page === 1 ? evaluations.pendingOf(uid).map(order => pendingRecord(order, context)) : {}
-  const rows = evaluations.writtenBy(uid).slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE)
+  const rows = pageOf(evaluations.writtenBy(uid), { page, count: PAGE_SIZE })
   return rows.length || page === 1 ? rows.map(evaluation => ratedRecord(evaluation, context)) : {}
 }
 

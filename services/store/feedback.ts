@@ -1,12 +1,12 @@
 import type { ComplaintSubmission, FeedbackRecord } from '../../src/api/feedback'
 import type { CallContext, Calls } from '../core'
 import type { Complaint } from '../data/complaints'
-import type { Plain } from './cart/records'
+import type { PageFields, Plain } from '../records'
 import { fileUrl, Refusal } from '../core'
 import { WANTS } from '../data/complaints'
 import { isoMinute } from '../data/days'
 import { secondsOf } from '../data/orders'
-import { pageOf } from './orders/list'
+import { pageOf } from '../records'
 
 export const feedbackCalls: Calls = {
   'api/feedback/getstore': (_: object, { chain }) => chain.stores.all.map(({ store_id, name, mobile }) => ({ store_id, name, mobile })),
@@ -20,7 +20,7 @@ function complain(complaint: ComplaintSubmission, { chain, requireMember }: Call
   requireMember().complaints.unshift({ ...complaint, at: secondsOf(chain.clock.now()) })
 }
 
-function listComplaints(page: { page?: number, count?: number }, { headers, requireMember }: CallContext) {
+function listComplaints(page: PageFields, { headers, requireMember }: CallContext) {
   return pageOf(requireMember().complaints, page).map(({ at, answer, images, ...fields }: Complaint): Plain<FeedbackRecord> => ({
     ...fields,
     // The seeded ones lie among the chain's own files.

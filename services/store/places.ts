@@ -1,6 +1,7 @@
 import type { Calls } from '../core'
 import type { Position } from '../data/places'
 import { districtAt, estatesAround, findPlaces, houseAt, metresBetween } from '../data/places'
+import { pageOf } from '../records'
 
 export const placeCalls: Calls = {
   'api/address/explore': explore,
@@ -36,9 +37,7 @@ function answer(places: FoundPlace[], page: number, centre?: Position) {
     message: 'query ok',
     request_id: Math.random().toString(16).slice(2),
     count: places.length,
-    data: places
-      .sort((one, other) => distanceOf(one) - distanceOf(other))
-      .slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE)
+    data: pageOf(places.sort((one, other) => distanceOf(one) - distanceOf(other)), { page, count: PAGE_SIZE })
       .map(place => ({ ...describe(place), ...(centre && { _distance: distanceOf(place) }) })),
   }
 }

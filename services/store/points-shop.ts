@@ -2,6 +2,7 @@ import type { ExchangeLog } from '../../src/api/points-records'
 import type { CallContext, Calls } from '../core'
 import type { Member } from '../data/members'
 import type { Exchange, PointsItem } from '../data/points-items'
+import type { PageFields } from '../records'
 import type { Viewer, ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
 import { earnedPoints, expiringPoints, movePoints, usablePoints } from '../data/accounts'
@@ -10,6 +11,7 @@ import { isoMinute } from '../data/days'
 import { secondsOf } from '../data/orders'
 import { newBrandCode, POINTS_ITEMS, PointsItemType } from '../data/points-items'
 import { PROGRAMME_CITIES, RANKS } from '../data/ranks'
+import { pageOf } from '../records'
 import { addForPoints, findPointsLine, removeForPoints } from './cart/points'
 import { goodsPicture } from './goods-record'
 import { viewerOf } from './viewer'
@@ -205,16 +207,15 @@ function getExchanged(fields: ViewFields, context: CallContext) {
   }
 }
 
-interface LogFields {
-  page: number
-  count: number
+interface LogFields extends PageFields {
   /** 0: everything. */
   type: PointsItemType | 0
 }
 
 /** The newest first. */
-function listExchanges({ page, count, type }: LogFields, { requireMember }: CallContext): ExchangeLog[] {
-  return requireMember().exchanges.filter(one => !type || one.type === type).reverse().slice((page - 1) * count, page * count).map(({ at, isGivenBack, name, points }) => ({
+function listExchanges({ type, ...page }: LogFields, { requireMember }: CallContext): ExchangeLog[] {
+  const exchanges = requireMember().exchanges.filter(one => !type || one.type === type).reverse()
+  return pageOf(exchanges, page).map(({ at, isGivenBack, name, points }) => ({
     created_time: isoMinute(new Date(at * 1000)),
     remark: isGivenBack ? '已取消，积分已退回' : '兑换成功',
     name,

@@ -1,8 +1,10 @@
 import type { OpenStoreSuggestion } from '../../src/api/open-store'
 import type { CallContext, Calls } from '../core'
+import type { PageFields } from '../records'
 import { fileUrl, Refusal } from '../core'
 import { secondsOf } from '../data/orders'
 import { REASONS } from '../data/store-suggestions'
+import { pageOf } from '../records'
 
 export const storeSuggestionCalls: Calls = {
   'api/suggest/openstore': () => ({
@@ -21,10 +23,10 @@ function save(suggestion: OpenStoreSuggestion, { chain, requireMember }: CallCon
   storeSuggestions.unshift({ ...suggestion, at: secondsOf(chain.clock.now()) })
 }
 
-function list({ page, count }: { page: number, count: number }, { headers, requireMember }: CallContext) {
+function list(page: PageFields, { headers, requireMember }: CallContext) {
   const { storeSuggestions } = requireMember()
   return {
-    list: storeSuggestions.slice((page - 1) * count, page * count).map(({ district, reason, desc, pics, at }) => ({
+    list: pageOf(storeSuggestions, page).map(({ district, reason, desc, pics, at }) => ({
       district,
       reason,
       desc,

@@ -2,6 +2,7 @@ import type { CallContext, Calls } from '../core'
 import type { KeptGoodsOpinion } from '../data/evaluations'
 import type { Goods } from '../data/goods'
 import type { TestOffer } from '../data/taste-tests'
+import type { PageFields } from '../records'
 import type { Viewer, ViewFields } from './viewer'
 import { fileUrl, Refusal } from '../core'
 import { countPieces, linesOf, LineType } from '../data/carts'
@@ -11,6 +12,7 @@ import { isUnderWay } from '../data/order-progress'
 import { Activity, PROMOTIONS } from '../data/promotions'
 import { RANKS } from '../data/ranks'
 import { deadlineOf, portionsLeft, returnOf, TEST_OFFERS } from '../data/taste-tests'
+import { pageOf } from '../records'
 import { goodsPicture, goodsRecord, propertiesOf } from './goods-record'
 import { isSold, viewerOf } from './viewer'
 
@@ -26,9 +28,6 @@ const DAY = 86_400
 
 const isTested = ({ name }: Goods) => Object.hasOwn(TEST_OFFERS, name)
 
-/** All rows that a page may hold when none are asked for. */
-const pageOf = <Row>(rows: Row[], page = 1, count = rows.length) => rows.slice((page - 1) * count, page * count)
-
 function getZone(fields: ViewFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
   return {
@@ -39,7 +38,7 @@ function getZone(fields: ViewFields, context: CallContext) {
   }
 }
 
-interface ListFields extends ViewFields { type: 'try' | 'new_sold' | 'first_sale' | 'over_try', page?: number, count?: number, pass_h6_uuid?: string }
+interface ListFields extends ViewFields, PageFields { type: 'try' | 'new_sold' | 'first_sale' | 'over_try', pass_h6_uuid?: string }
 
 /** An empty page is written as an empty record. */
 function listGoods({ type, page, count, pass_h6_uuid, ...fields }: ListFields, context: CallContext) {
@@ -51,7 +50,9 @@ function listGoods({ type, page, count, pass_h6_uuid, ...fields }: ListFields, c
     first_sale: () => all.filter(goods => goods.labels?.first_sale || goods.takesCoupon).map(goods => goodsRecord(goods, viewer)),
     over_try: () => all.filter(({ goods_id }) => evaluatedBy(context).has(goods_id)).map(goods => goodsRecord(goods, viewer)),
   }
-  const rows: object[] = pageOf<object>(lists[type](), page, count)
+  const found: object[] = lists[type]()
+  // Who names no number wants them all.
+  const rows = pageOf(found, { page, count: count ?? found.length })
   return rows.length ? rows : {}
 }
 
@@ -163,12 +164,12 @@ const TABS: Record<string, string[]> = {
   fail: ['未通过', '超时'],
 }
 
-function listTests({ type, page, count }: { type: string, page: number, count: number }, context: CallContext) {
+function listTests({ type, ...page }: { type: string } & PageFields, context: CallContext) {
   const { chain, headers } = context
   const tests = testsOf({ chain, member: context.requireMember() })
   const ofTab = (tab: string) => tests.filter(({ status_tip }) => TABS[tab]?.includes(status_tip) ?? true)
   return {
-    list: pageOf(ofTab(type), page, count).map(({ goods_id, ...test }) => {
+    list: pageOf(ofTab(type), page).map(({ goods_id, ...test }) => {
       const goods = chain.goods.byId(goods_id)
       return { evaluation_reply: '', last_evaluation_time: 0, ...test, goods_name: goods?.name ?? '', pic_url: goods ? goodsPicture(headers, goods) : '', real_amount: returnOf(goods_id, chain).toFixed(2) }
     }),

@@ -3,7 +3,7 @@ import { authCalls } from './auth'
 import { cardCalls } from './cards'
 import { loginCalls } from './login'
 import { mailboxCalls } from './mailbox'
-import { messageCalls } from './messages'
+import { noticeCalls } from './notices'
 import { partnerCalls } from './partners'
 import { pointsCalls } from './points'
 import { profileCalls } from './profile'
@@ -13,7 +13,7 @@ export const userCentreCalls: Calls = {
   ...authCalls,
   ...loginCalls,
   ...profileCalls,
-  ...messageCalls,
+  ...noticeCalls,
   ...mailboxCalls,
   ...versionCalls,
   ...cardCalls,

@@ -1,9 +1,10 @@
 import type { CallContext, Calls } from '../core'
 import type { Message } from '../data/messages'
+import type { PageFields } from '../records'
 import { fileUrl, Refusal } from '../core'
 import { isoMinute } from '../data/days'
 import { MessageKind } from '../data/messages'
-import { pageOf } from '../store/orders/list'
+import { pageOf } from '../records'
 
 export const mailboxCalls: Calls = {
   'api/message/ishaveunread': (_: object, { member }) => ({ is_have_unread: member?.mailbox.unread.size ? 1 : 0 }),
@@ -42,7 +43,7 @@ function markRead({ message_type }: { message_type: number }, { requireMember }:
 
 const dateOf = ({ at }: Message) => isoMinute(new Date(at * 1000))
 
-function listMessages({ message_type, ...page }: { message_type: MessageKind, page?: number, count?: number }, { requireMember }: CallContext) {
+function listMessages({ message_type, ...page }: { message_type: MessageKind } & PageFields, { requireMember }: CallContext) {
   const messages = requireMember().mailbox.messages[message_type] ?? []
   return pageOf(messages, page).map(message => ({
     message_id: message.id,

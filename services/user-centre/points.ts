@@ -2,6 +2,7 @@ import type { ScoreRecord } from '../../src/api/points-records'
 import type { CallContext, Calls } from '../core'
 import { PointsRecordType } from '../../src/constants/points'
 import { isoMinute } from '../data/days'
+import { pageOf } from '../records'
 
 export const pointsCalls: Calls = {
   'api/membercard/getscorelist': listMoves,
@@ -24,9 +25,8 @@ function listMoves({ page, limit, type = PointsRecordType.ALL, tran_time }: List
     total -= move.value
     return { ...move, after }
   })
-  return rows
-    .filter(({ value, at }) => (type === PointsRecordType.ALL || (value > 0) === (type === PointsRecordType.EARNED)) && (!tran_time || at < tran_time))
-    .slice((page - 1) * limit, page * limit)
+  const asked = rows.filter(({ value, at }) => (type === PointsRecordType.ALL || (value > 0) === (type === PointsRecordType.EARNED)) && (!tran_time || at < tran_time))
+  return pageOf(asked, { page, count: limit })
     .map(({ title, value, at, after }) => ({
       remark: title,
       scoreSubject: value > 0 ? '积分收入' : '积分支出',

@@ -1,6 +1,7 @@
 import type { CartBill, CartData, CartLine, CartSectionFee, ExchangeOffer } from '../../../src/api/cart-data'
 import type { Position } from '../../data/places'
 import type { Promotion } from '../../data/promotions'
+import type { Plain } from '../../records'
 import type { Viewer } from '../viewer'
 import type { Fee } from './fees'
 import type { Gift } from './gifts'
@@ -18,9 +19,6 @@ import { bookDays, goodsRecord, propertiesOf } from '../goods-record'
 import { START_AMOUNT } from './fees'
 import { chosenGifts } from './gifts'
 import { amountOf, isBought, isOffered, slotOf } from './item'
-
-/** A record of the app as it travels: its enums are plain numbers. */
-export type Plain<T> = T extends number ? number : T extends string ? string : T extends object ? { [Key in keyof T]: Plain<T[Key]> } : T
 
 const flag = (is: unknown) => is ? 1 : 0
 

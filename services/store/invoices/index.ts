@@ -1,14 +1,14 @@
 import type { InvoiceApplication as ApplicationRecord, InvoiceApplyRecord, InvoiceForm, InvoiceOrderRef } from '../../../src/api/invoice'
 import type { CallContext, Calls } from '../../core'
 import type { InvoiceApplication } from '../../data/invoices'
-import type { Plain } from '../cart/records'
+import type { PageFields, Plain } from '../../records'
 import { InvoiceApplyStatus, InvoiceTitleType } from '../../../src/constants/invoice'
 import { fileUrl, Refusal } from '../../core'
 import { isoDay, isoMinute } from '../../data/days'
 import { invoicedAmount, invoiceStatus } from '../../data/invoices'
 import { toYuan } from '../../data/money'
 import { secondsOf } from '../../data/orders'
-import { pageOf } from '../orders/list'
+import { pageOf } from '../../records'
 import { firstOrderDay, invoiceableOrders, relatedOrder } from './orders'
 import { checkTitle, invoiceTitleCalls } from './titles'
 
@@ -25,9 +25,7 @@ export const invoiceCalls: Calls = {
   'api/invoice/delivery': deliver,
 }
 
-interface Page { page?: number, count?: number }
-
-interface OrderFields extends Page {
+interface OrderFields extends PageFields {
   order_type: number
   start_time?: string
   end_time?: string
@@ -125,7 +123,7 @@ function wasInvoiced(application: InvoiceApplication, { chain }: CallContext) {
   return [InvoiceApplyStatus.INVOICED, InvoiceApplyStatus.CANCELED, InvoiceApplyStatus.RED_RUSH].includes(invoiceStatus(application, chain.clock.now()))
 }
 
-function listApplications({ order_type, ...page }: Page & { order_type: number }, context: CallContext) {
+function listApplications({ order_type, ...page }: PageFields & { order_type: number }, context: CallContext) {
   const own = context.chain.invoices.applicationsOf(context.requireMember())
     .filter(({ orders }) => orders[0].category === Number(order_type))
     .reverse()
@@ -138,7 +136,7 @@ function listApplications({ order_type, ...page }: Page & { order_type: number }
   }))
 }
 
-function listRelatedOrders({ invoice_apply_id, ...page }: Page & ApplicationFields, context: CallContext) {
+function listRelatedOrders({ invoice_apply_id, ...page }: PageFields & ApplicationFields, context: CallContext) {
   return pageOf(requireApplication({ invoice_apply_id }, context).orders, page).flatMap(order => relatedOrder(order, context))
 }
 

@@ -1,9 +1,9 @@
 import type { InvoiceTitle, InvoiceTitleForm, InvoiceTitleSearchHit } from '../../../src/api/invoice'
 import type { CallContext, Calls } from '../../core'
-import type { Plain } from '../cart/records'
+import type { PageFields, Plain } from '../../records'
 import { InvoiceTitleType } from '../../../src/constants/invoice'
 import { Refusal } from '../../core'
-import { pageOf } from '../orders/list'
+import { pageOf } from '../../records'
 
 export const invoiceTitleCalls: Calls = {
   'api/invoice/getTitleList': listTitles,
@@ -13,7 +13,7 @@ export const invoiceTitleCalls: Calls = {
   'api/invoice/titleSearch': searchRegister,
 }
 
-function listTitles({ title_type, ...page }: { title_type: number, page?: number, count?: number }, { chain, requireMember }: CallContext) {
+function listTitles({ title_type, ...page }: { title_type: number } & PageFields, { chain, requireMember }: CallContext) {
   const own = chain.invoices.titlesOf(requireMember()).filter(title => title.title_type === Number(title_type))
   return pageOf(own, page).map(({ owner: _, ...title }): Plain<InvoiceTitle> => ({ ...title, is_default: String(title.is_default) }))
 }

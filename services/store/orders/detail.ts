@@ -1,7 +1,7 @@
 import type { FeeLine, OrderDetail, RefundLine } from '../../../src/api/order-records'
 import type { CallContext, Calls } from '../../core'
 import type { Order } from '../../data/orders'
-import type { Plain } from '../cart/records'
+import type { Plain } from '../../records'
 import type { OrderFields } from './change'
 import { OrderKind, OrderStatus } from '../../../src/constants/order'
 import { fileUrl } from '../../core'

@@ -1,7 +1,7 @@
 import type { InStoreOrder } from '../../../src/api/in-store-records'
 import type { CallContext, Calls } from '../../core'
 import type { Order } from '../../data/orders'
-import type { Plain } from '../cart/records'
+import type { Plain } from '../../records'
 import { Refusal } from '../../core'
 import { sum, toYuan } from '../../data/money'
 import { amountOfLine } from '../../data/orders'

@@ -1,8 +1,10 @@
 import type { CallContext, Calls } from '../../core'
 import type { Order } from '../../data/orders'
+import type { PageFields } from '../../records'
 import { OrderStatus } from '../../../src/constants/order'
 import { isUnderWay, statusOf } from '../../data/order-progress'
 import { isUnpaid, orderTypeOf } from '../../data/orders'
+import { pageOf } from '../../records'
 import { goodsLines, listRecord } from './record'
 import { hasReturnableGoods, refundObstacle } from './refundable'
 
@@ -10,9 +12,7 @@ export const orderListCalls: Calls = {
   'apiv1/order/lists': listOrders,
 }
 
-interface ListFields {
-  page?: number
-  count?: number
+interface ListFields extends PageFields {
   status_select?: string
   /** The list's tab; absent where orders of every kind are asked for. */
   order_type?: number | string
@@ -32,10 +32,6 @@ const FILTERS: Record<string, Filter> = {
   complete: hasStatus(OrderStatus.ORDER_COMPLETED),
   refund: hasStatus(OrderStatus.REFUND_PROCESSING, OrderStatus.REFUND_COMPLETED),
   refund_wait: (order, { chain }) => hasReturnableGoods(order, chain.clock.now()) && statusOf(order, chain.clock.now()) !== OrderStatus.REFUND_COMPLETED,
-}
-
-export function pageOf<Entry>(all: Entry[], { page = 1, count = 10 }: { page?: number, count?: number }) {
-  return all.slice((page - 1) * count, page * count)
 }
 
 function hasKeyword(order: Order, keyword: string, context: CallContext) {

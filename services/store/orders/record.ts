@@ -1,7 +1,7 @@
 import type { ChildOrder, ChildOrderGroup, ChildOrderGroups, OrderGoodsLine, OrderListItem } from '../../../src/api/order-records'
 import type { CallContext } from '../../core'
 import type { Order, OrderLine } from '../../data/orders'
-import type { Plain } from '../cart/records'
+import type { Plain } from '../../records'
 import { DeliveryType } from '../../../src/constants/delivery'
 import { OrderKind, OrderStatus } from '../../../src/constants/order'
 import { fileUrl } from '../../core'

@@ -1,15 +1,15 @@
 import type { RefundAddBody, RefundInfo, RefundInfoAnswer, RefundTab } from '../../../src/api/refund-records'
 import type { CallContext, Calls } from '../../core'
 import type { Order, OrderLine, Refund, ReturnedGoods } from '../../data/orders'
-import type { Plain } from '../cart/records'
+import type { PageFields, Plain } from '../../records'
 import { OrderStatus } from '../../../src/constants/order'
 import { Refusal } from '../../core'
 import { LineType } from '../../data/carts'
 import { sum, toYuan } from '../../data/money'
 import { RefundProgress, refundStatus } from '../../data/order-progress'
 import { amountOfLine, feesOf, newOrderId, orderTypeOf, secondsOf } from '../../data/orders'
+import { pageOf } from '../../records'
 import { requireOrder } from './change'
-import { pageOf } from './list'
 import { deliveryOf, goodsLine, statusName } from './record'
 import { refundObstacle, surplusOf } from './refundable'
 
@@ -72,7 +72,7 @@ function returnPieces(order: Order, line: OrderLine, num: number, now: Date): Re
 
 const isOpen = (refund: Refund, now: Date) => [RefundProgress.AskedFor, RefundProgress.Agreed].includes(refundStatus(refund, now))
 
-function listRefunds({ status_select, ...page }: { status_select: RefundTab, page?: number, count?: number }, context: CallContext) {
+function listRefunds({ status_select, ...page }: { status_select: RefundTab } & PageFields, context: CallContext) {
   const now = context.chain.clock.now()
   const refunds = context.requireMember().orders.flatMap(order => order.refunds.map(refund => ({ order, refund }))).filter(({ refund }) => isOpen(refund, now) === (status_select === 'refund_ing')).reverse().sort((one, other) => other.refund.created - one.refund.created)
   return pageOf(refunds, page).map(({ order, refund }) => refundRecord(order, refund, context))

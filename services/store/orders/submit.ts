@@ -1,7 +1,7 @@
 import type { SubmitOrderAnswer } from '../../../src/api/checkout'
 import type { CallContext, Calls } from '../../core'
+import type { Plain } from '../../records'
 import type { ChoiceFields } from '../cart/choices'
-import type { Plain } from '../cart/records'
 import type { Till } from '../cart/till'
 import type { CheckFields } from '../cart/view'
 import { OrderListTab } from '../../../src/constants/order'

@@ -2,7 +2,8 @@ import type { CallContext, Calls } from '../core'
 import { Refusal } from '../core'
 import { NOTICE_KINDS } from '../data/notices'
 
-export const messageCalls: Calls = {
+/** Which notices a member gets. */
+export const noticeCalls: Calls = {
   'api/message/subscription': getSubscriptions,
   'api/message/subscriptionupdate': updateSubscription,
   'api/miniprogram/getnewtemplateid': ({ type }: { type: string }) => [`template-${type}`],
