@@ -8,6 +8,7 @@ import {
   RICH_TEXT_IMAGE_STYLE,
   RICH_TEXT_WRAP_STYLE,
   sanitizeRichText,
+  spaceParagraphs,
   styleRichTextImages,
   toPlainText,
   unescapeHtml,
@@ -94,4 +95,9 @@ it.each([
   ['pictures after fitting', styleRichTextImages('<img src="https://a/src/b.png" style="color:red" />'), `<img src="https://a/src/b.png" style="color:red;${RICH_TEXT_IMAGE_STYLE}">`],
 ])('keeps %s', (_, html, expected) => {
   expect(sanitizeRichText(html)).toBe(expected)
+})
+
+it('keeps paragraphs apart where the text does not say how far', () => {
+  expect(spaceParagraphs('<h2>a</h2><p style="margin:0">b</p><p style>c</p><pre>d</pre>'))
+    .toBe('<h2 style="margin:.5em 0 .25em;">a</h2><p style="margin:0 0 .5em;margin:0">b</p><p style="margin:0 0 .5em;">c</p><pre>d</pre>')
 })

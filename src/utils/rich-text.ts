@@ -151,3 +151,9 @@ export function sanitizeRichText(html: string): string {
     // A picture whose address was refused would show as a broken one.
     .replace(/<img(?: \w+(?:="[^"]*")?)* src(?: [^>]*)?>/g, '')
 }
+
+/** The hosts disagree on how far paragraphs stand apart. A distance of the text's own holds. */
+export function spaceParagraphs(html: string): string {
+  return html.replace(/<(p|h[1-6])(?: style(?:="([^"]*)")?)?>/g, (_, name: string, style = '') =>
+    `<${name} style="margin:${name === 'p' ? '0 0 .5em' : '.5em 0 .25em'};${style}">`)
+}

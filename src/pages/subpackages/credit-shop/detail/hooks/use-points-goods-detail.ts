@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { getPointsGoodsDetail } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { refusalOf } from '@/utils/request/failure'
 
@@ -18,7 +18,7 @@ export function usePointsGoodsDetail(getItemId: () => string) {
     const { city, latitude, longitude } = deliveryAddress.value
     return { store_id: storeId.value, delivery_type: deliveryType.value, items_id: getItemId(), city, latitude, longitude }
   })
-  const { answer, state, reload } = useAnswer({
+  const { answer, state, reload, retry } = useStoreAnswer({
     queryKey: () => ['/api/scoreactivity/detail', question.value],
     async ask(options) {
       try {
@@ -31,7 +31,7 @@ export function usePointsGoodsDetail(getItemId: () => string) {
       }
     },
     forMembers: true,
-    enabled: () => Boolean(question.value.store_id && question.value.items_id),
+    enabled: () => Boolean(question.value.items_id),
   })
 
   return {
@@ -39,5 +39,6 @@ export function usePointsGoodsDetail(getItemId: () => string) {
     rule: computed(() => answer.value?.exchange_desc ?? undefined),
     state: computed(() => getItemId() ? state.value : 'empty'),
     reload,
+    retry,
   }
 }
