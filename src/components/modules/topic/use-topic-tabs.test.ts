@@ -62,7 +62,7 @@ it('keeps the tapped tab while the page moves, and corrects where it has led', a
   expect(pageScrollTo).toHaveBeenLastCalledWith(expect.objectContaining({ scrollTop: 1100 }))
   scroll(1100)
   await vi.advanceTimersByTimeAsync(500)
-  expect(pageScrollTo).toHaveBeenCalledTimes(2)
+  expect(pageScrollTo.mock.calls.map(([{ scrollTop }]) => scrollTop)).toEqual([900, 1100, 1100])
   expect([current.value, scroll(0)]).toEqual(['milk', 'fruit'])
 })
 

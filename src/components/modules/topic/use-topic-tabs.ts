@@ -9,6 +9,10 @@ export const TOPIC_TABS_HEIGHT = 44
 const READ_AHEAD = 10
 /** Milliseconds without scrolling after which a page has come to rest. */
 const REST = 100
+/** By so much of the screen a page may shift by itself, to hold what is in sight while something above it grows. */
+const SHIFT = 1 / 3
+/** Each correction may draw further sections. */
+const MOST_CORRECTIONS = 3
 /** Device pixels that phones round off. */
 const ROUNDING = 2
 
@@ -29,7 +33,7 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
 
   let scrollTop = 0
   /** Where the tapped tab leads, until the page has come to rest. */
-  let aim: { id: string, offset?: number, isCorrected?: boolean } | undefined
+  let aim: { id: string, offset?: number, corrections: number } | undefined
   let resting: ReturnType<typeof setTimeout> | undefined
 
   function restSoon() {
@@ -44,18 +48,22 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
       await measure()
       return read()
     }
-    const hasArrived = reached.offset !== undefined && Math.abs(scrollTop - reached.offset) <= ROUNDING
-    if (!hasArrived || reached.isCorrected) {
+    const hasArrived = reached.offset !== undefined && Math.abs(scrollTop - reached.offset) <= windowHeight * SHIFT
+    if (!hasArrived || reached.corrections === MOST_CORRECTIONS) {
       aim = undefined
       return
     }
-    reached.isCorrected = true
+    reached.corrections++
     reached.offset = await sections.goTo(reached.id)
-    restSoon()
+    const isThere = reached.offset !== undefined && Math.abs(scrollTop - reached.offset) <= ROUNDING
+    if (!isThere)
+      restSoon()
+    else if (aim === reached)
+      aim = undefined
   }
 
   async function goTo(id: string) {
-    const latest = aim = { id, offset: undefined as number | undefined }
+    const latest = aim = { id, offset: undefined as number | undefined, corrections: 0 }
     current.value = id
     latest.offset = await sections.goTo(id)
     restSoon()
