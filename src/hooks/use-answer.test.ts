@@ -83,6 +83,15 @@ it('keeps the last answer until the next one of the same store, and loads while 
   expect([answer.value, state.value]).toEqual([undefined, 'loading'])
 })
 
+it('has nothing to show for a link that does not say what it is about', async () => {
+  const ask = vi.fn(async () => 'answer')
+  const id = ref('')
+  const { state, reload } = await mountAnswer(ask, { subject: () => id.value })
+  expect([await reload(), state.value, ask.mock.calls.length]).toEqual([false, 'empty', 0])
+  id.value = '1'
+  await vi.waitFor(() => expect(state.value).toBe('there'))
+})
+
 it('asks again each time the page shows', async () => {
   const ask = vi.fn(async () => 'answer')
   await mountAnswer(ask, { reloadsOnShow: true })

@@ -8,7 +8,7 @@ export function useHelp<Answer>(getSubject: () => string | undefined, ask: (stor
   return useAnswer({
     queryKey: () => ['help', storeId.value, getSubject()],
     ask: call => ask(storeId.value, call),
-    enabled: () => Boolean(getSubject()),
+    subject: getSubject,
     reloadsOnShow: true,
   })
 }

@@ -29,7 +29,7 @@ export function useRefundRequest() {
     queryKey: () => ['refundable-order', options.orderId, options.orderType],
     ask: call => getOrderDetail({ ...describeOrderCall(options.orderId ?? '', toNumber(options.orderType)), address_id: '', delivery_type: 0 }, call),
     forMembers: true,
-    enabled: () => Boolean(options.orderId),
+    subject: () => options.orderId,
     reloadsOnReturn: false,
   })
 

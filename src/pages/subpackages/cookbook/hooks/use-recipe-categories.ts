@@ -20,7 +20,7 @@ export function useRecipesOfCategory(categoryId: MaybeRefOrGetter<number | undef
   return useAnswer({
     queryKey: () => ['/api/cookbook/getbycategoryid', toValue(categoryId)],
     ask: options => getRecipesOfCategory({ category_id: toValue(categoryId) ?? 0 }, options),
-    enabled: () => Boolean(toValue(categoryId)),
+    subject: () => toValue(categoryId),
     keepsAnswer: true,
     sameForAll: true,
   })

@@ -25,6 +25,6 @@ export function useRecipe(getId: () => string) {
   return useStoreAnswer({
     queryKey: () => ['/api/cookbook/getdetailbycookbookid', { ...getKey(), cookbookId: getId() }],
     ask: options => getRecipe({ ...getFields(), cook_book_id: getId() }, options),
-    enabled: () => Boolean(getId()),
+    subject: getId,
   })
 }

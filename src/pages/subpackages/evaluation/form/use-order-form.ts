@@ -23,7 +23,7 @@ export function useOrderForm() {
     queryKey: () => ['evaluation-form', orderOf(options)],
     ask: call => getEvaluationForm(orderOf(options), call),
     forMembers: true,
-    enabled: () => Boolean(options.orderId),
+    subject: () => options.orderId,
     reloadsOnReturn: false,
   })
 

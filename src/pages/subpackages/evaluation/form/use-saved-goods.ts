@@ -32,7 +32,7 @@ export function useSavedGoods() {
       return isRecord(record) ? record : undefined
     },
     forMembers: true,
-    enabled: () => Boolean(options.orderId),
+    subject: () => options.orderId,
     reloadsOnReturn: false,
   })
 

@@ -29,7 +29,7 @@ export function useCancelOrder() {
     queryKey: () => ['order-to-cancel', orderId.value],
     ask: call => getOrderDetail(describeOrderCall(orderId.value, orderType.value), call),
     forMembers: true,
-    enabled: () => Boolean(orderId.value),
+    subject: () => orderId.value,
     reloadsOnReturn: false,
   })
 

@@ -44,7 +44,7 @@ export function useRider(getOrderId: () => string) {
       return rider
     },
     forMembers: true,
-    enabled: () => Boolean(getOrderId()),
+    subject: getOrderId,
     reloadsOnReturn: false,
   })
 

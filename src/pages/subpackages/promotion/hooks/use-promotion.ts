@@ -31,7 +31,7 @@ export function usePromotion<Answer extends { bill?: PromotionBill | null }, Que
   const { answer, ...load } = useStoreAnswer({
     queryKey: () => [path, { billId: billId.value, ...more.value, storeId: storeId.value, deliveryType: deliveryType.value }],
     ask: call => ask({ bill_id: billId.value, ...more.value, store_id: storeId.value, delivery_type: deliveryType.value }, call),
-    enabled: () => Boolean(billId.value),
+    subject: () => billId.value,
     reloadsOnShow: true,
     keepsAnswer: true,
   })

@@ -22,7 +22,7 @@ export function useScene(getFirstId: () => string | undefined) {
   const { answer, isFormer, state, retry } = useStoreAnswer({
     queryKey: () => ['/api/scence/category', { id: sceneId.value, storeId: storeId.value, deliveryType: deliveryType.value }],
     ask: call => getSceneCategories({ id: sceneId.value, store_id: storeId.value, delivery_type: deliveryType.value }, call),
-    enabled: () => Boolean(sceneId.value),
+    subject: () => sceneId.value,
     keepsAnswer: true,
   })
 

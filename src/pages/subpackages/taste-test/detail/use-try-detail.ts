@@ -16,7 +16,7 @@ export function useTryDetail(getId: () => string | undefined) {
   const { answer: detail, state, retry, reload } = useStoreAnswer({
     queryKey: () => ['/api/tryactivity/goodsdetail', question.value],
     ask: call => getTryGoodsDetail(question.value, call),
-    enabled: () => isSet(question.value.h6_uuid),
+    subject: () => question.value.h6_uuid,
   })
 
   const others = usePagedList({

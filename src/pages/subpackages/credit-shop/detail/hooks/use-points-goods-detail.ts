@@ -31,13 +31,13 @@ export function usePointsGoodsDetail(getItemId: () => string) {
       }
     },
     forMembers: true,
-    enabled: () => Boolean(question.value.items_id),
+    subject: getItemId,
   })
 
   return {
     goods: computed(() => answer.value?.score_activity_items ?? undefined),
     rule: computed(() => answer.value?.exchange_desc ?? undefined),
-    state: computed(() => getItemId() ? state.value : 'empty'),
+    state,
     reload,
     retry,
   }
