@@ -5,7 +5,7 @@ import { usePagedList } from '@/hooks/use-paged-list'
 import { useSecondsLeft } from '@/hooks/use-seconds-left'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
-import { isSet, toNumber } from '@/utils/numeric'
+import { toNumber } from '@/utils/numeric'
 import { formatTimeLeft } from '@/utils/time-left'
 
 /** One goods that can be tried, and others like it. */
