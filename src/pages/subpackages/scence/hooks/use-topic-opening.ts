@@ -6,7 +6,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { whileLoading } from '@/utils/loading'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { queryClient } from '@/utils/query-client'
-import { askTopicGoods, topicGoodsKey } from './topic-goods'
+import { askTopicGoods, topicGoodsKey } from '../topic-goods'
 
 /** A topic that was opened a moment ago needs no new answer. */
 const FRESH_TIME = 120_000
