@@ -130,8 +130,9 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
     try {
       keepUp(chain)
       keepTestsUp(chain)
-      chain.assists.keepUp(secondsOf(chain.clock.now()))
-      answerComplaints(chain)
+      const now = secondsOf(chain.clock.now())
+      chain.assists.keepUp(now)
+      answerComplaints(chain.members.all, now)
       const { call, fields } = findCall(`${service}/${path}`)
       if (!call)
         throw new StatusAnswer(404, '')

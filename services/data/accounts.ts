@@ -1,4 +1,3 @@
-import type { Member } from './members'
 import { isoDay } from './days'
 import { sum } from './money'
 import { RANKS } from './ranks'
@@ -11,8 +10,24 @@ export interface Movement {
   at: number
 }
 
+export interface PointsAccount {
+  /** `movePoints` changes them. */
+  score: number
+  pointMoves: Movement[]
+}
+
+export interface EnergyAccount {
+  /** 0: not a member of the level programme. */
+  rank: number
+  /** Decides about the level; `gainEnergy` adds to it. */
+  energy: number
+  energyMoves: Movement[]
+  /** Nobody has told the member yet of a new level. */
+  hasRisen: boolean
+}
+
 /** Every change of a member's points goes through here, so that the records tell where they came from. */
-export function movePoints(member: Member, value: number, title: string, at: number) {
+export function movePoints(member: PointsAccount, value: number, title: string, at: number) {
   if (!value)
     return
   member.score += value
@@ -20,15 +35,15 @@ export function movePoints(member: Member, value: number, title: string, at: num
 }
 
 /** Who has not joined the programme can't spend all points. */
-export const usablePoints = ({ rank, score }: Member) => rank ? score : Math.floor(score / 2)
+export const usablePoints = ({ rank, score }: { rank: number, score: number }) => rank ? score : Math.floor(score / 2)
 
 /** What a member ever earned, as far as the records reach. */
-export const earnedPoints = ({ pointMoves }: Member) => sum(pointMoves, ({ value }) => Math.max(value, 0))
+export const earnedPoints = ({ pointMoves }: PointsAccount) => sum(pointMoves, ({ value }) => Math.max(value, 0))
 
 const HISTORY: [title: string, value: number][] = [['门店消费', 38], ['线上订单', 52], ['评价商品', 20], ['兑换购物袋', -30], ['线上订单', 45]]
 
 /** What came before the start, without a change of what the member has. */
-export function givePointsHistory(member: Member, now: number) {
+export function givePointsHistory(member: PointsAccount, now: number) {
   const moves = Array.from({ length: 24 }, (_, at): Movement => {
     const [title, value] = HISTORY[at % HISTORY.length]
     return { title, value, at: now - (24 - at) * 3 * 86_400 }
@@ -38,13 +53,13 @@ export function givePointsHistory(member: Member, now: number) {
 }
 
 /** Points run out at the end of the year after the one in which they came. */
-export function expiringPoints({ score }: Member, now: Date) {
+export function expiringPoints({ score }: PointsAccount, now: Date) {
   const year = Number(isoDay(now).slice(0, 4))
   return { points: Math.floor(score / 10), at: Date.parse(`${year}-12-31T23:59:59+08:00`) / 1000 }
 }
 
 /** The energy decides about the level of who has joined the programme. */
-export function gainEnergy(member: Member, value: number, title: string, at: number) {
+export function gainEnergy(member: EnergyAccount, value: number, title: string, at: number) {
   member.energy += value
   member.energyMoves.push({ title, value, at })
   if (!member.rank)

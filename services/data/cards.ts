@@ -1,4 +1,3 @@
-import type { Member } from './members'
 import { isoDay } from './days'
 import { toCents } from './money'
 
@@ -75,7 +74,7 @@ export function moveMoney(card: Card, cents: number, where: string, at: number) 
 }
 
 /** A card that was taken off the account meanwhile gets nothing back. */
-export function payBackToCard({ cards }: Member, number: string, cents: number, where: string, at: number) {
+export function payBackToCard({ cards }: { cards: Card[] }, number: string, cents: number, where: string, at: number) {
   const card = cards.find(({ card_no }) => card_no === number)
   if (card)
     moveMoney(card, cents, where, at)

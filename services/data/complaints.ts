@@ -1,8 +1,6 @@
 import type { ComplaintSubmission } from '../../src/api/feedback'
-import type { Chain } from './chain'
-import type { Member } from './members'
+import type { Mailbox } from './messages'
 import { MessageJump, MessageKind, tellMember } from './messages'
-import { secondsOf } from './orders'
 
 export interface Complaint extends ComplaintSubmission {
   /** Unix seconds. */
@@ -26,9 +24,8 @@ const ANSWERS: Record<string, string> = {
 const escapeMarkup = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 /** Answers what has waited long enough; the customer gets a message. */
-export function answerComplaints({ members, clock }: Chain) {
-  const now = secondsOf(clock.now())
-  for (const member of members.all) {
+export function answerComplaints(members: { complaints: Complaint[], mailbox: Mailbox }[], now: number) {
+  for (const member of members) {
     for (const complaint of member.complaints.filter(({ answer, at }) => !answer && at + ANSWER_TIME <= now)) {
       complaint.answer = ANSWERS[complaint.appeal_type]
       tellMember(member, MessageKind.Service, {
@@ -52,7 +49,7 @@ const OLD: [describe: string, want: string][] = [
 ]
 
 /** The newest is still open; the one before came with a picture and a film. */
-export function seedComplaints({ mobile, name }: Member, now: number): Complaint[] {
+export function seedComplaints({ mobile, name }: { mobile: string, name: string }, now: number): Complaint[] {
   const old = Array.from({ length: 12 }, (_, at): Complaint => {
     const [describe, appeal_type] = OLD[at % OLD.length]
     return {

@@ -1,5 +1,5 @@
+import type { CouponHolder } from './coupon-account'
 import type { Coupon } from './coupons'
-import type { Member } from './members'
 import type { Order } from './orders'
 import { givePack } from './coupon-account'
 import { newCoupon } from './coupons'
@@ -9,7 +9,7 @@ const PACK_PICTURE = 'xcx/coupon/packs/weekend.png'
 const NOTE = '1. 每单限用一张\n2. 不可兑换现金\n3. 特价商品除外'
 
 /** Coupons in every state; `order` was paid with those that are used. */
-export function giveCouponsOfAllKinds(member: Member, order: Order) {
+export function giveCouponsOfAllKinds(member: CouponHolder, order: Order) {
   const twins = newCoupon(['满减优惠券', 1, 10, 59], 20, { use_note: NOTE, isTransferable: true })
   member.coupons.push(
     twins,
@@ -27,7 +27,7 @@ export function giveCouponsOfAllKinds(member: Member, order: Order) {
   member.coupons.filter(({ packId }) => packId === used).forEach(coupon => spend(member, coupon, order))
 }
 
-function spend(member: Member, coupon: Coupon, order: Order) {
+function spend(member: CouponHolder, coupon: Coupon, order: Order) {
   member.coupons = member.coupons.filter(one => one !== coupon)
   order.taken.coupons.push(coupon)
   order.lines[0].couponOff += toCents(coupon.amount)

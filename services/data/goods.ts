@@ -46,6 +46,8 @@ export interface Goods extends Special {
   endsIn?: number
 }
 
+export type GoodsStock = ReturnType<typeof createGoods>
+
 /** The goods of the chain. A goods keeps its id and its offers from one start to the next. */
 export function createGoods() {
   const categories: Category[] = []

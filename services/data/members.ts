@@ -1,17 +1,17 @@
-import type { Movement } from './accounts'
+import type { EnergyAccount, PointsAccount } from './accounts'
+import type { Address, AddressRow } from './addresses'
 import type { CardOrder } from './card-orders'
 import type { Card } from './cards'
 import type { CartLine } from './carts'
 import type { Complaint } from './complaints'
-import type { CouponPack } from './coupon-account'
-import type { Coupon } from './coupons'
+import type { CouponHolder } from './coupon-account'
 import type { Goods } from './goods'
 import type { Mailbox } from './messages'
-import type { Order } from './orders'
 import type { Exchange } from './points-items'
 import type { SavedAnswer } from './questionnaires'
 import type { StoreSuggestion } from './store-suggestions'
 import { energyHistory, givePointsHistory, usualEnergy } from './accounts'
+import { addressOf } from './addresses'
 import { newCardOrder } from './card-orders'
 import { cardsOfAllKinds, demoBalances, demoCards } from './cards'
 import { LineType, newLine } from './carts'
@@ -23,48 +23,17 @@ import { Business } from './goods'
 import { newMailbox, seedMessages } from './messages'
 import { ordersOfAllKinds, seedOrders } from './order-seeds'
 import { secondsOf } from './orders'
-import { SERVED_CITIES } from './places'
 import { usualAnswers } from './questionnaires'
 import { seedSuggestions } from './store-suggestions'
 
-export interface Address {
-  address_id: string
-  consignee: string
-  mobile: string
-  province: string
-  city: string
-  district: string
-  province_id: string
-  city_id: string
-  district_id: string
-  address: string
-  house_number: string
-  latitude: number
-  longitude: number
-  is_default: '0' | '1'
-  tag: string
-  label: string
-  tenant_id: string
-}
-
-export interface Member {
+export interface Member extends PointsAccount, EnergyAccount, CouponHolder {
   member_id: number
   uid: string
   name: string
   mobile: string
   avatar: string
-  /** Points; `movePoints` changes them. */
-  score: number
-  pointMoves: Movement[]
   /** What was taken for points, and given back. */
   exchanges: Exchange[]
-  /** 0: not a member of the level programme. */
-  rank: number
-  /** Decides about the level; `gainEnergy` adds to it. */
-  energy: number
-  energyMoves: Movement[]
-  /** Nobody has told the member yet of a new level. */
-  hasRisen: boolean
   /** Unix seconds until which the level is kept without the energy for it; 0: nothing is kept. */
   levelEnds: number
   /** How often each benefit of the level was taken, by its rule. */
@@ -75,13 +44,9 @@ export interface Member {
   cart: CartLine[]
   /** Ids of the gifts chosen, by promotion. */
   gifts: Map<string, string[]>
-  /** What can still be spent, and what has run out. */
-  coupons: Coupon[]
-  couponPacks: CouponPack[]
   cards: Card[]
   /** The parts of the balance. */
   balances: Card[]
-  orders: Order[]
   /** Notes of earlier orders, the newest first. */
   memos: { id: number, content: string }[]
   /** Collects the points of orders in place of the member's own number. */
@@ -110,8 +75,6 @@ export interface Member {
   /** Ids of the message templates switched off. */
   mutedNotices: Set<string>
 }
-
-type AddressRow = [city: string, district: number, address: string, house: string, latitude: number, longitude: number, tag: string]
 
 export interface Favourite {
   id: string
@@ -259,28 +222,5 @@ function newMember(id: number, mobile: string): Member {
     awaited: new Set(),
     favourites: new Map(),
     mutedNotices: new Set(),
-  }
-}
-
-function addressOf([cityId, district, address, house, latitude, longitude, tag]: AddressRow, consignee: string, mobile: string, id: string, isDefault: boolean): Address {
-  const city = SERVED_CITIES[cityId]
-  return {
-    address_id: id,
-    consignee,
-    mobile,
-    province: city.province,
-    city: city.name,
-    district: city.districts[district].name,
-    province_id: String(Math.floor(city.adcode / 10000) * 10000),
-    city_id: cityId,
-    district_id: String(city.adcode + district + 1),
-    address,
-    house_number: house,
-    latitude,
-    longitude,
-    is_default: isDefault ? '1' : '0',
-    tag,
-    label: '',
-    tenant_id: '',
   }
 }

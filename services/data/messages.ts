@@ -1,5 +1,3 @@
-import type { Member } from './members'
-
 export enum MessageKind {
   Orders = 1,
   Account = 2,
@@ -34,6 +32,8 @@ export interface Mailbox {
   unread: Set<MessageKind>
 }
 
+interface Addressee { mailbox: Mailbox }
+
 export function newMailbox(): Mailbox {
   return {
     messages: { [MessageKind.Orders]: [], [MessageKind.Account]: [], [MessageKind.Offers]: [], [MessageKind.System]: [], [MessageKind.Service]: [] },
@@ -43,7 +43,7 @@ export function newMailbox(): Mailbox {
 
 const FIRST_ID = 5001
 
-export function tellMember({ mailbox }: Pick<Member, 'mailbox'>, kind: MessageKind, message: Omit<Message, 'id'>) {
+export function tellMember({ mailbox }: Addressee, kind: MessageKind, message: Omit<Message, 'id'>) {
   const id = FIRST_ID + Object.values(mailbox.messages).flat().length
   mailbox.messages[kind].unshift({ id, ...message })
   mailbox.unread.add(kind)
@@ -60,14 +60,14 @@ const OFFERS: [title: string, summary: string, url?: string][] = [
   ['晚市特惠开始啦', '每晚八点后，熟食与面包低至七折。'],
 ]
 
-function tellOfOffers(member: Member, now: number, weeks: number) {
+function tellOfOffers(member: Addressee, now: number, weeks: number) {
   for (let week = weeks; week > 0; week--) {
     const [title, summary, url] = OFFERS[week % OFFERS.length]
     tellMember(member, MessageKind.Offers, { title, summary, at: now - week * 7 * DAY, jump: OpensPage, url })
   }
 }
 
-export function seedMessages([first, , third]: Member[], now: number) {
+export function seedMessages([first, , third]: Addressee[], now: number) {
   tellMember(first, MessageKind.Orders, { title: '订单已送达', summary: '感谢您的信任，欢迎对本次购物作出评价。', at: now - DAY, jump: OpensPage, url: '/pages/subpackages/order/order-list' })
 
   tellOfOffers(third, now, 24)

@@ -1,6 +1,6 @@
+import type { Address } from './addresses'
 import type { Card } from './cards'
 import type { Goods } from './goods'
-import type { Address } from './members'
 import type { Order, OrderLine, Refund, TillReceipt } from './orders'
 import { OrderKind } from '../../src/constants/order'
 import { moveMoney } from './cards'

@@ -1,7 +1,9 @@
+import type { PointsAccount } from './accounts'
+import type { Address } from './addresses'
+import type { Card } from './cards'
 import type { CartLine } from './carts'
-import type { Chain } from './chain'
 import type { Coupon } from './coupons'
-import type { Address, Member } from './members'
+import type { GoodsStock } from './goods'
 import { randomInt } from 'node:crypto'
 import { OrderKind, OrderListTab, OrderType } from '../../src/constants/order'
 import { movePoints } from './accounts'
@@ -134,6 +136,17 @@ export interface Order {
   isFinished?: boolean
 }
 
+/** Who orders, with all that can pay for it. */
+interface Buyer extends PointsAccount {
+  orders: Order[]
+  coupons: Coupon[]
+  cards: Card[]
+  /** Offers at a taster's price that wait to be used. */
+  tasteFreshTimes: number
+}
+
+type Orders = Pick<Buyer, 'orders'>
+
 export const NO_FEE: OrderFee = { cost: 0, full: 0, detail: [], coupon: [] }
 
 export const secondsOf = (now: Date) => Math.floor(now.getTime() / 1000)
@@ -169,22 +182,22 @@ export function newOrder(order: Pick<Order, 'created' | 'storeId'> & Partial<Ord
 }
 
 /** The order of a member by its id alone. */
-export function findOrder({ orders }: Member, id: unknown) {
+export function findOrder({ orders }: Orders, id: unknown) {
   return orders.find(({ order_id, isDeleted }) => order_id === String(id) && !isDeleted)
 }
 
 /** Everything that one payment pays, the order itself included. */
-export function paidTogether({ orders }: Member, { checkoutId }: Order) {
+export function paidTogether({ orders }: Orders, { checkoutId }: Order) {
   return orders.filter(order => order.checkoutId === checkoutId)
 }
 
 /** Cents that the payment of an order takes. */
-export const amountToPay = (member: Member, order: Order) => sum(paidTogether(member, order), ({ amount }) => amount)
+export const amountToPay = (member: Orders, order: Order) => sum(paidTogether(member, order), ({ amount }) => amount)
 
 export const isUnpaid = ({ paid, canceled }: Order) => !paid && !canceled
 
 /** Marks what one payment pays as paid; false when it was paid or cancelled before. */
-export function payOrder(member: Member, order: Order, now: Date) {
+export function payOrder(member: Orders, order: Order, now: Date) {
   if (!isUnpaid(order))
     return false
   paidTogether(member, order).forEach(one => one.paid = secondsOf(now))
@@ -197,10 +210,10 @@ export const amountOfLine = ({ full, surcharge, promotionOff, pointsOff, couponO
 export const feesOf = ({ fee, bag }: Order) => fee.cost + bag.cents
 
 /** What was added to an order and comes with it. */
-export const addedTo = ({ orders }: Member, { order_id }: Order) => orders.filter(({ parentId, canceled }) => parentId === order_id && !canceled)
+export const addedTo = ({ orders }: Orders, { order_id }: Order) => orders.filter(({ parentId, canceled }) => parentId === order_id && !canceled)
 
 /** Cancels an order with all that goes with it, and gives back what it took; false when that was done before. */
-export function cancelOrder(member: Member, order: Order, chain: Pick<Chain, 'goods' | 'clock'>, { at = secondsOf(chain.clock.now()), reason = '' } = {}) {
+export function cancelOrder(member: Buyer, order: Order, chain: { goods: GoodsStock, clock: { now: () => Date } }, { at = secondsOf(chain.clock.now()), reason = '' } = {}) {
   if (order.canceled)
     return false
   const all = paidTogether(member, order)
@@ -222,7 +235,7 @@ export function cancelOrder(member: Member, order: Order, chain: Pick<Chain, 'go
 }
 
 /** The pieces can be sold again. */
-function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: Chain['goods']) {
+function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: GoodsStock) {
   const found = goods.byId(goods_id)
   if (!found)
     return
@@ -231,7 +244,7 @@ function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: Chain['go
     found.flash.left += num
 }
 
-function giveBack(member: Member, { taken: { cards, points, tastes }, storeId }: Order, at: number) {
+function giveBack(member: Buyer, { taken: { cards, points, tastes }, storeId }: Order, at: number) {
   cards.forEach((cents, number) => payBackToCard(member, number, cents, storeId, at))
   movePoints(member, points, '订单取消退回', at)
   member.tasteFreshTimes += tastes

@@ -1,6 +1,7 @@
 import type { Goods } from './goods'
+import type { Offer } from './offers'
 import { LineType } from './carts'
-import { TEST_OFFERS } from './taste-tests'
+import { TEST_OFFERS } from './offers'
 
 /** `temp_type`: what a promotion does. */
 export enum Activity {
@@ -21,14 +22,6 @@ export enum Activity {
   Stamps = 17,
   TasteTest = 18,
   Points = 100,
-}
-
-/** A goods for less, in yuan, and how many pieces of it. */
-export interface Offer {
-  price: number
-  pieces: number
-  /** To be paid for each piece beside the price. */
-  points?: number
 }
 
 /** What the cart adds to the goods that take part, once enough of them is chosen. Goods go by name and size. */

@@ -1,4 +1,4 @@
-import type { Member } from './members'
+import type { EnergyAccount } from './accounts'
 import { gainEnergy } from './accounts'
 
 export enum Control { None = 0, Birthday = 1, Text = 2, Year = 3 }
@@ -19,6 +19,14 @@ interface Question {
 
 /** What a member answered to a question: the options, and a text where one was written. */
 export type SavedAnswer = { option_id: number, text: string }[]
+
+interface Respondent extends EnergyAccount {
+  name: string
+  birthday: string
+  /** By question. */
+  answers: Map<number, SavedAnswer>
+  done: Set<string>
+}
 
 const NAME = 101
 const BIRTHDAY = 102
@@ -71,10 +79,10 @@ export function usualAnswers(name: string): Map<number, SavedAnswer> {
   return new Map(PROFILE_QUESTIONS.map(question => [question.id, [{ option_id: optionId(question, 0), text: texts[question.id] ?? '' }]]))
 }
 
-export const hasAnswered = ({ answers }: Member, questions: Question[]) => questions.every(({ id }) => answers.has(id))
+export const hasAnswered = ({ answers }: Pick<Respondent, 'answers'>, questions: Question[]) => questions.every(({ id }) => answers.has(id))
 
 /** Answers that are final stay as they are. */
-export function saveAnswers(member: Member, given: Map<number, SavedAnswer>) {
+export function saveAnswers(member: Respondent, given: Map<number, SavedAnswer>) {
   for (const { id, isFinal } of [...PROFILE_QUESTIONS, ...TASTE_QUESTIONS]) {
     const answer = given.get(id)
     if (answer && !(isFinal && member.answers.has(id)))
@@ -87,7 +95,7 @@ export function saveAnswers(member: Member, given: Map<number, SavedAnswer>) {
 }
 
 /** Tells the energy that it brings; none the second time. */
-export function joinProgramme(member: Member, at: number) {
+export function joinProgramme(member: Respondent, at: number) {
   if (member.rank)
     return 0
   member.rank = 1
@@ -95,7 +103,7 @@ export function joinProgramme(member: Member, at: number) {
   return JOINING_ENERGY
 }
 
-export function rewardTastes(member: Member, at: number) {
+export function rewardTastes(member: Respondent, at: number) {
   const isDone = member.done.has('tastes')
   if (isDone || !hasAnswered(member, TASTE_QUESTIONS))
     return 0

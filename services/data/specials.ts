@@ -1,5 +1,3 @@
-import type { Business } from './goods'
-
 /** A price for a part of the stock. */
 export interface FlashSale {
   price: number
@@ -31,7 +29,8 @@ export interface Booking {
 
 /** What a goods has beside its shelf's ordinary ones; `labels` are the fields of its record. */
 export interface Special {
-  business?: Business
+  /** A `Business`. */
+  business?: number
   stock?: number
   promotion?: number
   promotionLabel?: string

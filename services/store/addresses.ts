@@ -1,5 +1,5 @@
 import type { CallContext, Calls } from '../core'
-import type { Address } from '../data/members'
+import type { Address } from '../data/addresses'
 import { Refusal } from '../core'
 import { findIds, findNames } from '../data/places'
 

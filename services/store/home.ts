@@ -1,5 +1,6 @@
 import type { CallContext, Calls } from '../core'
-import type { Address, Member } from '../data/members'
+import type { Address } from '../data/addresses'
+import type { Member } from '../data/members'
 import type { Position } from '../data/places'
 import type { Store } from '../data/stores'
 import type { ViewFields } from './viewer'

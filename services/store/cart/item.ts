@@ -1,6 +1,7 @@
 import type { CartLine } from '../../data/carts'
 import type { Goods } from '../../data/goods'
-import type { Offer, Promotion } from '../../data/promotions'
+import type { Offer } from '../../data/offers'
+import type { Promotion } from '../../data/promotions'
 import type { Viewer } from '../viewer'
 import { LineType } from '../../data/carts'
 import { Business } from '../../data/goods'
