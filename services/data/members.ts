@@ -149,7 +149,11 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   seedMessages(all, created)
   third.complaints = seedComplaints(third, created)
   third.storeSuggestions = seedSuggestions(third.mobile, created)
-  third.cardOrders = [newCardOrder({ created, storeId: '4001', amount: 20000 }), newCardOrder({ created: created - 86_400, paid: created - 86_300, storeId: '4001', amount: 10000 })]
+  third.cardOrders = [
+    newCardOrder({ created, storeId: '4001', amount: 20000 }),
+    newCardOrder({ created: created - 86_400, paid: created - 86_300, paidBy: '63', storeId: '4001', amount: 10000 }),
+    newCardOrder({ created: created - 2 * 86_400, storeId: '4001', amount: 30000 }),
+  ]
   FAVOURITES.map(shelf).forEach((goods, at) => goods && third.favourites.set(goods.goods_id, { id: String(8001 + at), price: goods.retail + (at ? 0 : 2) }))
   const byMobile = (mobile: string) => all.find(member => member.mobile === mobile)
   let lastId = 10000 + all.length

@@ -40,7 +40,7 @@ function badge(text: string, colour: string) {
 
 function banner(height: number, title: string, line: string, thing: string) {
   return () => svg(750, height, `<defs>${gradient('warm', '#F0694A', '#C8321E')}</defs><rect width="750" height="${height}" fill="url(#warm)"/>
-  <circle cx="620" cy="${height / 2}" r="${height * 0.6}" fill="#fff" opacity=".12"/>${food(thing, 600, height / 2, height * 0.7)}${words(title, 44, height * 0.42, 54, '#fff', 'start')}${words(line, 46, height * 0.68, 26, '#FFE9DD', 'start')}`)
+  <circle cx="620" cy="${height / 2}" r="${height * 0.6}" fill="#fff" opacity=".12"/>${food(thing, 600, height / 2, height * 0.7)}${words(title, 44, height / 2 - 22, 54, '#fff', 'start')}${words(line, 46, height / 2 + 36, 26, '#FFE9DD', 'start')}`)
 }
 
 /** Those of the gift-card shop, and of cards on their way to a friend. */

@@ -4,7 +4,7 @@ import { createHost, mountPlainHook } from '../../../../tests/host'
 const TABS = [{ id: 'fruit' }, { id: 'milk' }, { id: 'bread' }]
 /** In device pixels. */
 const BARS = 100
-const END = 4000
+const END = 3400
 
 afterEach(() => {
   vi.useRealTimers()
@@ -39,7 +39,7 @@ it('selects what is being read, and the last tab at the end', async () => {
   const { current, scroll } = await openTopic()
   expect(current.value).toBe('fruit')
   const { windowHeight } = uni.getWindowInfo()
-  expect([0, 890, 896, END - BARS - windowHeight].map(scroll)).toEqual(['fruit', 'fruit', 'milk', 'bread'])
+  expect([0, 890, 896, END - BARS - windowHeight, END - windowHeight].map(scroll)).toEqual(['fruit', 'fruit', 'milk', 'milk', 'bread'])
 })
 
 it('looks again where the sections stand once the page has come to rest', async () => {

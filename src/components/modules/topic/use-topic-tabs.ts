@@ -80,7 +80,7 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
     if (aim)
       return
     const tabs = getTabs()
-    const isAtEnd = end.value > 0 && scrollTop + getCoveredHeight() + windowHeight >= end.value
+    const isAtEnd = end.value > 0 && scrollTop + windowHeight + ROUNDING >= end.value
     const last = tabs.at(-1)?.id
     const inSight = currentId.value || (hasBegun.value ? last : tabs[0]?.id)
     current.value = (isAtEnd ? last : inSight) ?? ''
