@@ -28,6 +28,10 @@ journey('buys, asks for an invoice for a company, and finds it in the records wh
   await app.text('设为默认发票抬头').waitFor()
   // The last six fields are the sheet's.
   const name = app.page().locator('input:not([type=checkbox]):visible').nth(-6)
+  await name.fill('厦门青')
+  await app.text('厦门青屿软件有限公司').waitFor()
+  await app.tap('设为默认发票抬头')
+  await app.text('厦门青屿软件有限公司').waitFor({ state: 'detached' })
   await name.fill('厦门青屿')
   await app.tap('厦门青屿软件有限公司')
   await app.tap('保存')
