@@ -136,7 +136,7 @@ it('tells of each parcel, and draws the code to collect an order with', async ()
 
 it('keeps the orders of gift cards in their own shop', async () => {
   const list = async (status: number) => (await post<{ list: { order_id: string, status: { code: string } }[] }>('api/order/lists', { page: 1, count: 10, status }, 'card')).data.list
-  expect((await list(0)).map(({ status }) => status.code)).toEqual(['10', '70'])
+  expect((await list(0)).map(({ status }) => status.code)).toEqual(['10', '70', '99'])
   const [{ order_id }] = await list(10)
   await post('api/order/cancel', { order_id }, 'card')
   await post('api/order/delete', { order_id }, 'card')
