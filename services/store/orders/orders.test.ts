@@ -140,7 +140,7 @@ it('keeps the orders of gift cards in their own shop', async () => {
   const [{ order_id }] = await list(10)
   await post('api/order/cancel', { order_id }, 'card')
   await post('api/order/delete', { order_id }, 'card')
-  expect((await list(0)).map(({ status }) => status.code)).toEqual(['70'])
+  expect((await list(0)).map(({ status }) => status.code)).toEqual(['70', '99'])
 })
 
 it('lets a pack of coupons be cancelled until it is paid, and gives back its points', async () => {
