@@ -74,6 +74,20 @@ journey('lays the notice of a closed store over the header', async ({ app }) => 
   await app.text(/^门店已打烊/).click({ trial: true })
 })
 
+journey('leaves the screen to the goods while the customer scrolls, and then asks again about the address', async ({ app }) => {
+  await app.open()
+  const question = app.text(/将当前定位添加为收货地址|上次下单的地址/)
+  await question.waitFor()
+  const top = () => app.text('省心餐桌').first().evaluate(element => Math.round(element.getBoundingClientRect().top))
+  const start = await top()
+  await app.scrollTo(300)
+  await question.waitFor({ state: 'hidden' })
+  expect(start - await top()).toBe(300)
+  await app.scrollTo(0)
+  await question.waitFor()
+  expect(await top()).toBe(start)
+})
+
 journeyExcept({ 'mini-program': 'still open: it draws the new tab before it scrolls, and Chromium goes back to the former place' })('begins a tab of the recommendations at its top, and keeps the place in the former one', async ({ app }) => {
   await app.open()
   await app.text('省心餐桌').waitFor()
