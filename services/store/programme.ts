@@ -1,5 +1,6 @@
 import type { CallContext, Calls } from '../core'
 import { fileUrl } from '../core'
+import { usablePoints } from '../data/accounts'
 
 export const programmeCalls: Calls = {
   'api/advert/getservicelist': getAgreements,
@@ -28,7 +29,7 @@ function getAgreements() {
 function getLandingPage(_: object, { headers, member }: CallContext) {
   const picture = (name: string) => fileUrl(headers, `xcx/member/landing-${name}.png`)
   return {
-    pending_unlock_score: member?.rank ? 0 : 520,
+    pending_unlock_score: member ? member.score - usablePoints(member) : 0,
     landing_pages: [
       { pic_url: picture('benefits'), jump_url: '/pages/subpackages/member-benefits/index', sort: 3, is_button: false, show_score: 0 },
       { pic_url: picture('title'), jump_url: '', sort: 1, is_button: false, show_score: 0 },
