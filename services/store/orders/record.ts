@@ -14,7 +14,7 @@ import { addedTo, amountOfLine, amountToPay, cardOffOf, isUnpaid, orderTypeOf, p
 import { Mode } from '../../data/stores'
 import { goodsPicture, propertiesOf } from '../goods-record'
 import { canCancel, canComplete } from './change'
-import { canRefund, returnedOf } from './refundable'
+import { canRefund, receivedAt, returnedOf } from './refundable'
 
 const flag = (is: unknown) => is ? 1 : 0
 
@@ -201,11 +201,13 @@ function appendRecord(order: Order, now: Date) {
 
 export function listRecord(order: Order, context: CallContext): Plain<OrderListItem> {
   const member = context.requireMember()
+  const now = context.chain.clock.now()
   const all = isUnpaid(order) ? paidTogether(member, order) : [order]
   return {
     ...commonRecord(order, context),
     created_time_sort: order.created,
-    delivery_at_name: timeText(order, context.chain.clock.now()),
+    // Of what is over nothing is expected any more.
+    delivery_at_name: order.canceled || receivedAt(order, now) !== undefined ? '' : timeText(order, now),
     goods_count: order.pack ? 1 : sum(all, ({ lines }) => lines.length),
     parent_order_id: Number(order.parentId ?? (addedTo(member, order).length ? order.order_id : 0)),
     real_score: order.pack?.points ?? 0,

@@ -1,9 +1,10 @@
 import type { Numeric } from '@/utils/numeric'
-import { computed, nextTick, ref, shallowRef } from 'vue'
+import { nextTick, ref, shallowRef } from 'vue'
 import { getCancelGoods } from '@/api'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
+import { whileLoading } from '@/utils/loading'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { isUnpaid } from '@/utils/orders'
 import { pageUrl } from '@/utils/page-options'
@@ -33,7 +34,7 @@ export function useCancelRequest() {
   const requestCancel = (order: CancelledOrder) => runAlone('cancel', async () => {
     target.value = order
     const isWanted = stillWanted(getCustomer)
-    const goods = await getCancelGoods({ order_id: order.add_order_id }) ?? []
+    const goods = await whileLoading(() => getCancelGoods({ order_id: order.add_order_id })) ?? []
     if (!isWanted())
       return
     if (!goods.length || isUnpaid(order))
@@ -43,5 +44,5 @@ export function useCancelRequest() {
     page.ifStillHere(() => mergedPop.value?.open())
   }).catch(error => console.error('取消订单失败:', error))
 
-  return { mergedPop, mergedPictures, requestCancel, openCancelPage, isRequesting: computed(() => runAlone.isBusy('cancel')) }
+  return { mergedPop, mergedPictures, requestCancel, openCancelPage }
 }
