@@ -39,7 +39,7 @@ function findCall(path: string) {
 const rawServices = new Map<string, RawService>(Object.entries({ map, files, site, upload, errors: errorSink }))
 
 /** A request as it arrived, for tests and for the log. */
-export interface ReceivedCall {
+interface ReceivedCall {
   service: string
   /** As the app wrote it, slashes included. */
   path: string
@@ -71,7 +71,7 @@ interface PlannedFault {
   left: number
 }
 
-export interface ServicesOptions {
+interface ServicesOptions {
   port?: number
   /** Folder of the built preview, served at "/". */
   previewFolder?: string

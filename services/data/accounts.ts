@@ -3,7 +3,7 @@ import { sum } from './money'
 import { RANKS } from './ranks'
 
 /** One line of an account; what was taken out is negative. */
-export interface Movement {
+interface Movement {
   title: string
   value: number
   /** Unix seconds. */

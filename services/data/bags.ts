@@ -1,5 +1,5 @@
 /** What the goods are packed in; `points` is what a bag costs instead of money. */
-export interface Bag {
+interface Bag {
   id: number
   title: string
   cents: number

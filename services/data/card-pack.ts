@@ -101,8 +101,6 @@ export function createCardPack([, second, third]: Member[], start: Date) {
   return { cards, gifts, issue, offer, openGiftOf, withdraw, claim }
 }
 
-export type CardPack = ReturnType<typeof createCardPack>
-
 export function giftStatus({ taker, isWithdrawn, until }: CardGift, now: Date) {
   if (taker)
     return GiftStatus.CLAIMED

@@ -142,7 +142,7 @@ export function cardObstacle(card: Card, now: Date) {
 }
 
 /** A card that belongs to nobody yet, with what its holder has to know. */
-export type LooseCard = { card: Card } & ({ password: string } | { identity: string, mobile: string })
+type LooseCard = { card: Card } & ({ password: string } | { identity: string, mobile: string })
 
 /** The log names them, as a customer has them in the hand or in a message. */
 export function looseCards(log: (line: string) => void): LooseCard[] {

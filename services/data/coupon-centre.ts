@@ -17,7 +17,7 @@ export interface OfferedCoupon {
 }
 
 /** Unix seconds. */
-export interface ClaimWindow { start: number, end: number }
+interface ClaimWindow { start: number, end: number }
 
 type Row = [id: string, row: CouponRow, limit: number, stock: number]
 

@@ -1,11 +1,11 @@
 /** A category holds either further ones or articles. */
-export interface HelpTopic {
+interface HelpTopic {
   name: string
   topics?: HelpTopic[]
   articles?: HelpArticle[]
 }
 
-export interface HelpArticle {
+interface HelpArticle {
   title: string
   /** Markup; pictures by their place among the files. */
   text: string

@@ -8,7 +8,7 @@ import { sum } from './money'
 import { secondsOf } from './orders'
 
 /** A company that sells, and writes the invoices for it. */
-export interface Seller {
+interface Seller {
   id: string
   name: string
 }
@@ -55,7 +55,7 @@ export function invoiceStatus({ stands, since, isCanceled }: InvoiceApplication,
 }
 
 /** While it stands, its orders can't be invoiced again. */
-export function isLive(application: InvoiceApplication, now: Date) {
+function isLive(application: InvoiceApplication, now: Date) {
   return [PENDING_REVIEW, REVIEW_PASSED_PROCESSING, INVOICED, CANCELING].includes(invoiceStatus(application, now))
 }
 

@@ -76,7 +76,7 @@ export interface Member extends PointsAccount, EnergyAccount, CouponHolder {
   mutedNotices: Set<string>
 }
 
-export interface Favourite {
+interface Favourite {
   id: string
   /** Yuan, when it became one. */
   price: number

@@ -30,7 +30,7 @@ const ROADS: Record<Way, [after: number, status: OrderStatus][]> = {
   'at once': [[0, ORDER_COMPLETED]],
 }
 
-export const PACKING_BEGINS = 60
+const PACKING_BEGINS = 60
 
 /** Everything that has become of an order, the last state at the end. */
 export function historyOf(order: Order, now: Date): Step[] {

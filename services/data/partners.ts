@@ -1,7 +1,7 @@
 import { newCard } from './cards'
 
 /** A company whose employees get its coupons in the app. */
-export interface Partner {
+interface Partner {
   appid: string
   /** The numbers that the company has told the chain. */
   employees: string[]

@@ -1,7 +1,7 @@
 import type { EnergyAccount } from './accounts'
 import { gainEnergy } from './accounts'
 
-export enum Control { None = 0, Birthday = 1, Text = 2, Year = 3 }
+enum Control { None = 0, Birthday = 1, Text = 2, Year = 3 }
 enum Choice { Single = 1, Multiple = 2 }
 
 interface Question {

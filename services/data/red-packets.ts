@@ -4,7 +4,7 @@ import { RedPacketStatus } from '../../src/constants/member'
 import { newCoupon } from './coupons'
 
 /** A benefit that a member passes on: each friend who opens the link takes one coupon out of it. */
-export interface SharedRedPacket {
+interface SharedRedPacket {
   id: number
   /** In the link that the friend opens. */
   token: string

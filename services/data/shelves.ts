@@ -4,7 +4,7 @@
  */
 export type Product = [name: string, picture: string, sizes: Record<string, number>, memo?: string]
 
-export interface Department {
+interface Department {
   icon: string
   /** How it is stored; none: at room temperature, which travels nationwide too. */
   storage?: '冷藏' | '冷冻' | '常温鲜品'

@@ -8,7 +8,7 @@ export interface FlashSale {
 }
 
 /** Pieces of the same goods that end sooner and cost less. */
-export interface Batch {
+interface Batch {
   price: number
   stock: number
   /** Days from today. */
@@ -16,7 +16,7 @@ export interface Batch {
 }
 
 /** What the store does to the goods before it packs it: each choice and its surcharge. */
-export type Preparations = Record<string, Record<string, number>>
+type Preparations = Record<string, Record<string, number>>
 
 /** A goods that is ordered days ahead. */
 export interface Booking {

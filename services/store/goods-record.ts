@@ -58,7 +58,7 @@ function cartFields(goods: Goods, viewer: Viewer) {
   }
 }
 
-export function bookConfig(booking: Booking, now: Date) {
+function bookConfig(booking: Booking, now: Date) {
   return {
     book_delivery_type: booking.kind,
     book_delivery_at_name: booking.name,

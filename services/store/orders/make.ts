@@ -28,7 +28,7 @@ interface Part {
 }
 
 /** What is the same for every order of one checkout. */
-export type Common = Pick<Order, 'storeId' | 'mode' | 'created' | 'advance_time' | 'packedFrom' | 'address' | 'contact' | 'scoreMobile' | 'memo' | 'parentId'>
+type Common = Pick<Order, 'storeId' | 'mode' | 'created' | 'advance_time' | 'packedFrom' | 'address' | 'contact' | 'scoreMobile' | 'memo' | 'parentId'>
 
 const NO_BAG = { cents: 0, points: 0 }
 
