@@ -31,13 +31,10 @@ async function openPage(amount = 42.9) {
   vi.stubGlobal('document', { dispatchEvent: () => host.events.$emit('app show') })
   await uni.navigateTo({ url: `/${CHECKOUT}` })
   await installStores()
-  const { useUserStore } = await import('@/store/modules/user')
   let customer = member
   async function enter(who = member) {
     customer = who
-    const { member_id, uid, mobile } = who
     await logIn(services, who)
-    useUserStore().updateUserInfo({ id: String(member_id), uid, mobile, username: '', avatar: '', score: 0 })
   }
   await enter()
 

@@ -19,8 +19,6 @@ async function openTab() {
   queryClient.setDefaultOptions({ queries: { retry: false } })
   async function enter(member = services.chain.members.all[0]) {
     await enterStore(services, undefined, member)
-    const { useUserStore } = await import('@/store/modules/user')
-    useUserStore().updateUserInfo({ id: String(member.member_id), username: member.name, avatar: '', mobile: member.mobile, score: 0 })
     await vi.waitFor(() => expect(result.assets.value).toBeDefined())
   }
   return { host, tab: result, login, enter }

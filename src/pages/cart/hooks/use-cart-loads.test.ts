@@ -24,10 +24,8 @@ async function openPage() {
   const told: string[] = []
   await mountHook(() => useCartLoads({ tellOutOfRange: text => told.push(text), tellPickupOnly: () => {} }))
   await enterStore(services, DeliveryType.HELAN_DELIVERY, member)
-  const { useUserStore } = await import('@/store/modules/user')
   const { useCartHandler } = await import('@/store/modules/cart-handler')
   const becomeMember = async () => {
-    useUserStore().updateUserInfo({ id: String(member.member_id), username: member.name, mobile: member.mobile, score: 0, avatar: '', uid: member.uid })
     await passTime(0)
   }
   return { handler: useCartHandler(), told, becomeMember }

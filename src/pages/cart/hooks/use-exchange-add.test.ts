@@ -21,8 +21,6 @@ async function openCart() {
   const { useExchangeAdd } = await import('./use-exchange-add')
   const { result: addExchange } = await mountHook(useExchangeAdd)
   await enterStore(services, DeliveryType.HELAN_DELIVERY, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: member.name, mobile: member.mobile, score: 0, avatar: '', uid: member.uid })
   const { useCartHandler } = await import('@/store/modules/cart-handler')
   const handler = useCartHandler()
   await handler.getCartData()

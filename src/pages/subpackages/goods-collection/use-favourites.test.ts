@@ -20,8 +20,6 @@ async function openFavourites() {
   const questions: Question[] = []
   const { result, queryClient } = await mountHook(() => useFavourites(question => questions.push(question)))
   await enterStore(services)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(shopper.member_id), username: '', mobile: shopper.mobile, score: 0, avatar: '' })
   await expect.poll(() => result.state.value).toBe('there')
   const confirm = () => questions.at(-1)?.onConfirm?.()
   return { ...result, host, queryClient, questions, confirm }

@@ -17,8 +17,6 @@ it('takes the dot off a kind as soon as its reading is noted, also after the cus
   const { useMessageCategories } = await import('./use-message-categories')
   const { result: { list, markRead } } = await mountHook(useMessageCategories)
   await enterStore(services, undefined, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: '', score: 0, avatar: '' })
   const dots = () => list.listData.value.filter(({ is_have_unread }) => is_have_unread).map(({ message_type }) => message_type)
   await vi.waitFor(() => expect(dots()).toEqual([1]))
   await markRead(1)

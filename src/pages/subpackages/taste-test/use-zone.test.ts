@@ -17,8 +17,6 @@ async function openZone(block?: string) {
   const { useZone } = await import('./use-zone')
   const { result } = await mountHook(() => useZone(() => block))
   await enterStore(services, undefined, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
   await expect.poll(() => result.state.value).toBe('there')
   return result
 }

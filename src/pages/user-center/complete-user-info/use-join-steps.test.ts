@@ -18,8 +18,6 @@ it('asks one question after the other, and begins anew at each opening', async (
   const onComplete = vi.fn()
   const { result: steps } = await mountHook(() => useJoinSteps(onComplete))
   await enterStore(services, undefined, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: '', score: 0, avatar: '' })
   const open = async () => {
     steps.start()
     await passTime(600)

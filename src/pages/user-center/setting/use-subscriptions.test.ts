@@ -15,11 +15,8 @@ async function openPage(notifications: '允许' | '拒绝') {
   const { simulator } = await import('@/platform/simulator')
   simulator.set('permission-notification', notifications)
   const { useSubscriptions } = await import('./use-subscriptions')
-  const { useUserStore } = await import('@/store/modules/user')
   const page = await mountHook(useSubscriptions)
   await logIn(services, member)
-  const { member_id, mobile } = member
-  useUserStore().updateUserInfo({ id: String(member_id), mobile, username: '', avatar: '', score: 0 })
   await fire('show')
   await vi.waitFor(() => expect(page.result.groups.value).toHaveLength(3))
   const list = () => page.result.groups.value!.flatMap(({ list }) => list)

@@ -21,9 +21,7 @@ it.each([
   const { result } = await mountHook(useFriendHelp)
   await fire('load', { boost_invite_id: '5006', invite_uid: inviter.uid })
   await enterStore(services, undefined, friend)
-  const { useUserStore } = await import('@/store/modules/user')
   const { useLocationStore } = await import('@/store/modules/location')
-  useUserStore().updateUserInfo({ id: String(friend.member_id), uid: friend.uid, username: '', mobile: '', score: 0, avatar: '' })
   services.fail('store', 'api/boost/assistBoost', failure)
   useLocationStore().location = { longitude: 118.1, latitude: 24.4, province: '', city: '厦门市', district: '', address: '' }
   await passTime(600)

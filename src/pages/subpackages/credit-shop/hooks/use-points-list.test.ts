@@ -20,8 +20,6 @@ async function openList() {
   const { usePointsList } = await import('./use-points-list')
   const { result: list } = await mountHook(() => usePointsList(() => rankId.value))
   await enterStore(services, undefined, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
   await expect.poll(() => list.phase.value).toBe('there')
   const lastBody = () => services.callsTo(LIST).at(-1)?.body
   return { list, lastBody, rankId }

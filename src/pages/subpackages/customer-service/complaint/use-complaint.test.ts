@@ -20,8 +20,6 @@ async function openForm() {
   const { useComplaint } = await import('./use-complaint')
   const { result } = await mountHook(useComplaint)
   await enterStore(services, undefined, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: '', score: 0, avatar: '' })
   const toasts = () => host.ui.toasts.map(({ title }) => title.replaceAll('\n', ''))
   const sent = () => services.callsTo(COMPLAIN).map(({ body }) => body)
   return { ...result, toasts, sent }

@@ -25,7 +25,6 @@ async function openForm(applyId = '') {
   await uni.navigateTo({ url: `/${FORM}` })
   const { useInvoiceForm } = await import('./use-invoice-form')
   const { useApplication } = await import('./use-application')
-  const { useUserStore } = await import('@/store/modules/user')
   const { getInvoiceOrders } = await import('@/api')
   const refresh = await import('../refresh')
   const { result, unmount } = await mountHook(() => {
@@ -33,7 +32,6 @@ async function openForm(applyId = '') {
     return { ...invoice, ...useApplication(invoice.form) }
   })
   await logIn(services, member)
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '', uid: member.uid })
   fire('load')
   const listOrders = async () => (await getInvoiceOrders({ page: 1, count: 50, order_type: 1, start_time: '', end_time: '', nearly_month_num: 0 }))?.order_list ?? []
   return { ...result, unmount, listOrders, refresh, route: () => host.pages.stack.at(-1)?.route }

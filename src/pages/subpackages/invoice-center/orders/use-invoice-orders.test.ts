@@ -9,10 +9,8 @@ afterAll(services.stop)
 it('counts an order once that has moved on to the next page', async () => {
   createHost({ services, page: 'pages/subpackages/invoice-center/index' })
   const { useInvoiceOrders } = await import('./use-invoice-orders')
-  const { useUserStore } = await import('@/store/modules/user')
   const { result: { list, listed, selection } } = await mountHook(useInvoiceOrders)
   await logIn(services, member)
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '', uid: member.uid })
   await vi.waitFor(() => expect(listed.value).toHaveLength(10))
 
   const [newest] = listed.value

@@ -94,15 +94,12 @@ it('adds the questions about tastes without losing an answer, and asks none of t
 })
 
 it('keeps the answers while the member has to log in again, and none for another member', async () => {
-  const { page, answerAll } = await openPage()
-  const { useTokenStore } = await import('@/store/modules/token')
-  const { useUserStore } = await import('@/store/modules/user')
+  const { page, user, answerAll } = await openPage()
   const { queryClient } = await import('@/utils/query-client')
   async function logInAgain(next: typeof member) {
-    useTokenStore().clearToken()
-    await passTime(100)
+    user.logout({ isTokenInvalid: true })
+    await passTime(600)
     await enterStore(services, undefined, next)
-    useUserStore().updateUserInfo({ id: String(next.member_id), username: next.name, mobile: '', score: 0, avatar: '' })
     queryClient.resetQueries()
     await passTime(600)
   }

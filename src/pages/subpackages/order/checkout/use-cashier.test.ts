@@ -32,9 +32,6 @@ async function openCashier({ isCard = false, isGuest = false, hasOrder = true, i
   const [member] = chain.members.all
   if (!isGuest)
     await logIn(services, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  if (!isGuest)
-    useUserStore().updateUserInfo({ id: '10001', uid: member.uid, username: '', avatar: '', mobile: member.mobile, score: 0 })
 
   const fields = { created: secondsOf(chain.clock.now()), storeId: '1001', amount: 4290 }
   const order = isCard ? newCardOrder(fields) : newOrder(fields)

@@ -12,8 +12,6 @@ it('counts what is under review, also when the page opens for the second time', 
   const openPage = async () => {
     const page = await mountHook(() => useMyTests())
     await enterStore(services, undefined, member)
-    const { useUserStore } = await import('@/store/modules/user')
-    useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
     return page
   }
   const badges = ({ result }: Awaited<ReturnType<typeof openPage>>) => result.tabs.value.flatMap(({ badge }) => badge ?? [])

@@ -15,8 +15,6 @@ async function openGoods(id: string) {
   const { usePointsGoodsDetail } = await import('./use-points-goods-detail')
   const { result } = await mountHook(() => usePointsGoodsDetail(() => id))
   await enterStore(services, undefined, member)
-  const { useUserStore } = await import('@/store/modules/user')
-  useUserStore().updateUserInfo({ id: String(member.member_id), username: '', mobile: member.mobile, score: 0, avatar: '' })
   return { ...result, host }
 }
 
