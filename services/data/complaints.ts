@@ -1,5 +1,6 @@
 import type { ComplaintSubmission } from '../../src/api/feedback'
 import type { Mailbox } from './messages'
+import { escapeMarkup } from '../markup'
 import { MessageJump, MessageKind, tellMember } from './messages'
 
 export interface Complaint extends ComplaintSubmission {
@@ -20,8 +21,6 @@ const ANSWERS: Record<string, string> = {
   [WANTS.call]: '您好，我们的同事会在今天内给您来电，请保持电话畅通。',
   [WANTS.improvement]: '您好，感谢您的建议，已转给相关同事改进。',
 }
-
-const escapeMarkup = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 /** Answers what has waited long enough; the customer gets a message. */
 export function answerComplaints(members: { complaints: Complaint[], mailbox: Mailbox }[], now: number) {

@@ -3,6 +3,7 @@ import { Buffer } from 'node:buffer'
 import { isoDay } from '../data/days'
 import { invoicedAmount } from '../data/invoices'
 import { toYuan } from '../data/money'
+import { escapeMarkup } from '../markup'
 import { svg, words } from './draw'
 
 const TITLE = '电子发票（演示）'
@@ -38,8 +39,6 @@ function rowsOf(application: InvoiceApplication): Row[] {
 function orderRows({ orders }: InvoiceApplication) {
   return orders.map(({ order_id, amount }): Row => [`订单 ${order_id}`, `¥${toYuan(amount)}`])
 }
-
-const escapeMarkup = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
 function sheet(title: string, rows: Row[]) {
   const lines = rows.map(([label, text], at) => {

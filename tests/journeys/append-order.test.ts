@@ -1,22 +1,16 @@
 import type { App } from './app'
 import { expect } from 'vitest'
 import { journey } from './journey'
+import { keepLogin } from './keep-login'
 
 /** Opens the app of a member who adds goods to a paid order; what an earlier run stored says so. */
 async function openDuringAppend(app: App, secondsLeft: number) {
-  const { members, sessions } = app.services.chain
-  const [member] = members.all
+  const [member] = app.services.chain.members.all
   const [order] = member.orders
   order.deadline = Math.floor(Date.now() / 1000) + secondsLeft
 
-  const { token_type, token, refresh_token } = sessions.open({ member })
-  const stores = {
-    'token': { token: `${token_type} ${token}`, refreshToken: refresh_token },
-    'user': { userInfo: { id: String(member.member_id), uid: member.uid } },
-    'append-order': { appendOrderId: order.order_id, endAddOrderTimes: order.deadline, addOrderData: [], addOrderAdvanceTime: '' },
-  }
-  for (const [name, state] of Object.entries(stores))
-    app.storage.set(name, JSON.stringify(state))
+  keepLogin(app, member)
+  app.storage.set('append-order', JSON.stringify({ appendOrderId: order.order_id, endAddOrderTimes: order.deadline, addOrderData: [], addOrderAdvanceTime: '' }))
   await app.open()
   return order
 }
