@@ -3,8 +3,8 @@ import { keepPreviousData, useQuery } from '@tanstack/vue-query'
 import { computed, ref, watch } from 'vue'
 import { getCategoryIndex, sceneDecode } from '@/api'
 import { BusinessType } from '@/constants/goods'
+import { useNearestStore } from '@/hooks/use-nearest-store'
 import { useStoreInfo } from '@/hooks/use-store-info'
-import { useStoreQuery } from '@/hooks/use-store-query'
 import { isApp } from '@/platform/build'
 import { navigate } from '@/store/navigate'
 import { trackEvent } from '@/store/track-event'
@@ -46,7 +46,7 @@ export function useCategories(entry: CategoryEntry) {
     enabled: () => Boolean(storeId.value),
     placeholderData: keepPreviousData,
   })
-  const { isLoading, isError, retry } = useStoreQuery(query)
+  const { isStoreMissing, findStore } = useNearestStore()
   /** None while another category, store or address loads. */
   const answer = computed(() => query.isPlaceholderData.value ? undefined : query.data.value)
 
@@ -145,10 +145,10 @@ export function useCategories(entry: CategoryEntry) {
     choosePrimary,
     chooseSecondary,
     turn,
-    isLoading,
-    isError,
+    isLoading: computed(() => storeId.value ? query.isLoading.value : !isStoreMissing.value),
+    isError: computed(() => query.isError.value || isStoreMissing.value),
     /** Another category is on its way, while the last one still shows. */
     isChanging: query.isPlaceholderData,
-    retry,
+    retry: () => storeId.value ? query.refetch() : findStore(),
   }
 }

@@ -1,16 +1,13 @@
 import type { FoundGoods } from '@/api/search'
 import type { ProductListFilter } from '@/components/modules/goods/goods-list-filter/filter'
 import type { CallOptions } from '@/utils/request/request'
-import { useQuery } from '@tanstack/vue-query'
 import { computed, ref } from 'vue'
 import { searchGoods } from '@/api'
 import { getShownType } from '@/components/modules/goods/goods-list-filter/filter'
 import { BusinessType } from '@/constants/goods'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
-import { useStoreQuery } from '@/hooks/use-store-query'
-import { getShoppingContext } from '@/store/shopping-context'
 import { trackEvent } from '@/store/track-event'
-import { tellOnce } from '@/utils/query-client'
 import { refusalOf } from '@/utils/request/failure'
 import { searchHistory } from '../search-words'
 
@@ -60,8 +57,8 @@ export function useSearchResults(options: SearchOptions) {
     }
   }
 
-  const query = useQuery({
-    queryKey: ['/api/store/goodssearch', computed(() => ({
+  const { answer, state, retry } = useStoreAnswer({
+    queryKey: () => ['/api/store/goodssearch', {
       deliveryType: deliveryType.value,
       keyword: keyword.value,
       storeId: storeId.value,
@@ -70,29 +67,26 @@ export function useSearchResults(options: SearchOptions) {
       sortType: filter.value.sortType,
       businessType: filter.value.businessType,
       address: deliveryAddress.value,
-    }))],
-    queryFn: context => search(tellOnce(context)),
-    enabled: () => Boolean(keyword.value && storeId.value),
-    // The goods stay while they are sorted, but not those of another store.
-    placeholderData: (shown, former) => former?.meta?.shopping === getShoppingContext() ? shown : undefined,
-    meta: computed(() => ({ shopping: getShoppingContext() })),
-    shallow: true,
+    }],
+    ask: search,
+    enabled: () => Boolean(keyword.value),
+    keepsAnswer: true,
   })
-  const { isLoading, isError: hasFailed, retry } = useStoreQuery(query)
 
   /** The filter stays as it is until an answer tells otherwise. */
-  const businessTypes = computed<BusinessType[]>(shown => query.data.value ? query.data.value.business_type ?? [] : shown ?? [])
+  const businessTypes = computed<BusinessType[]>(shown => answer.value ? answer.value.business_type ?? [] : shown ?? [])
 
   return {
     keyword,
     filter,
     businessTypes,
     shownType: computed(() => getShownType(filter.value, businessTypes.value)),
-    goodsList: computed(() => listsOf(query.data.value)),
-    parcelPicture: computed(() => query.data.value?.category_title),
-    hasNationwideHint: computed(() => query.data.value?.is_show_nationwide_hint),
-    isLoading,
-    hasFailed,
+    goodsList: computed(() => listsOf(answer.value)),
+    parcelPicture: computed(() => answer.value?.category_title),
+    hasNationwideHint: computed(() => answer.value?.is_show_nationwide_hint),
+    /** Nothing was searched for without a keyword. */
+    isLoading: computed(() => Boolean(keyword.value) && state.value === 'loading'),
+    hasFailed: computed(() => state.value === 'error'),
     retry,
   }
 }
