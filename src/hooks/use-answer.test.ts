@@ -87,6 +87,8 @@ it('has nothing to show for a link that does not say what it is about', async ()
   const ask = vi.fn(async () => 'answer')
   const id = ref('')
   const { state, reload } = await mountAnswer(ask, { subject: () => id.value })
+  expect(state.value).toBe('loading')
+  await fire('load')
   expect([await reload(), state.value, ask.mock.calls.length]).toEqual([false, 'empty', 0])
   id.value = '1'
   await vi.waitFor(() => expect(state.value).toBe('there'))

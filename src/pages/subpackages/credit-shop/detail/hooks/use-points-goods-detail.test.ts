@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../../services/server'
-import { createHost, enterStore, mountHook } from '../../../../../../tests/host'
+import { createHost, enterStore, fire, mountHook } from '../../../../../../tests/host'
 
 const services = await startServices()
 const member = services.chain.members.byMobile('13800000001')!
@@ -37,5 +37,6 @@ it('leaves the page of what the shop has no more', async () => {
 
 it('asks nothing without a goods', async () => {
   const { state } = await openGoods('')
+  await fire('load')
   expect([state.value, services.callsTo('api/scoreactivity/detail')]).toEqual(['empty', []])
 })
