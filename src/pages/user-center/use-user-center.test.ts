@@ -35,6 +35,16 @@ it('keeps what it shows when it can\'t be refreshed, and says so', async () => {
   expect(tab.assets.value?.score).toBe(1280)
 })
 
+it('finds a store for who has none after a login, as what they have is told by stores', async () => {
+  const { enter } = await openTab()
+  await enter()
+  const { useStoreStore } = await import('@/store/modules/store')
+  const { useLocationStore } = await import('@/store/modules/location')
+  useStoreStore().clearStore()
+  useLocationStore().locationFinished = true
+  await vi.waitFor(() => expect(useStoreStore().storeId).toBeTruthy())
+})
+
 it('leads guests to the login, and members to their points with a link that stays whole', async () => {
   const { host, tab, login, enter } = await openTab()
   tab.openUserCenterRoute('expiredPointsDetail')

@@ -7,6 +7,7 @@ import { useAnswer } from '@/hooks/use-answer'
 import { useCurrentCity } from '@/hooks/use-current-city'
 import { useMemberCenter } from '@/hooks/use-member-center'
 import { onReturn } from '@/hooks/use-page-shown'
+import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { trackEvent } from '@/store/track-event'
@@ -27,11 +28,10 @@ export function useUserCenter() {
     store_id: storeId.value,
   }))
 
-  const info = useAnswer({
+  const info = useStoreAnswer({
     queryKey: () => ['/api/user/index', customer.value],
     ask: options => getUserCenterInfo(customer.value, options),
     forMembers: true,
-    enabled: () => Boolean(storeId.value),
     keepsAnswer: true,
   })
   const profile = useAnswer({
@@ -54,14 +54,20 @@ export function useUserCenter() {
   const reloadMemberCentre = async () => memberCentre.isEnabled.value && memberCentre.refetch()
   /** How often all was asked for again. */
   const refreshes = ref(0)
-  async function refresh() {
+  async function reloadAll() {
     // None of these rejects.
     const areFresh = await Promise.all([info, profile, upgrade, notices].map(({ reload }) => reload()).concat(reloadMemberCentre().then(Boolean)))
     refreshes.value++
     return areFresh
   }
+  onReturn(reloadAll)
 
-  onReturn(refresh)
+  /** For a customer who asks for it; without a store there is nothing to load yet. */
+  function refresh() {
+    if (!storeId.value)
+      info.retry()
+    return reloadAll()
+  }
   onPullDownRefresh(async () => {
     const [isFresh] = await refresh()
     uni.stopPullDownRefresh()
