@@ -22,3 +22,10 @@ journey('brings a guest from a gift card to the login', async ({ app }) => {
   await app.tap('立即购买')
   await app.text('立即登录').waitFor()
 })
+
+journey('brings a guest who wants to buy to the login', async ({ app }) => {
+  await app.choose('wechat', '新账号')
+  await app.open('pages/products/detail/index?id=161071')
+  await app.tap('加入购物车')
+  await app.text('立即登录').waitFor()
+})

@@ -50,6 +50,8 @@ export const useUserStore = defineStore('user', () => {
 
   const isLogin = computed(() => Boolean(token.value))
   const hasUserInfo = computed(() => Boolean(userInfo.value?.id))
+  /** May buy, like and collect; in the mini program WeChat's own login alone makes nobody a member. */
+  const isMember = computed(() => isLogin.value && hasUserInfo.value)
   const isNewUser = computed(() => wasCreated.value)
 
   /** The login, binding, registration or logout under way. */
@@ -246,6 +248,7 @@ export const useUserStore = defineStore('user', () => {
     refreshTokenExpireTime,
     isLogin,
     hasUserInfo,
+    isMember,
     isNewUser,
     login,
     loginForMini,

@@ -10,14 +10,17 @@ const TWO_PERIODS = [{ date: '5月1日', period: ['上午', '下午'] }]
 const BOOKED = { business_type: 2, book_config: { book_delivery_type: 1, delivery_time_range: TWO_PERIODS } }
 const MORNING = { date: '5月1日', period: '上午' }
 
-async function showButtons(goods: Partial<GoodsItem>, settings: Partial<QuantitySettings> = {}, isLogin = true) {
+async function showButtons(goods: Partial<GoodsItem>, settings: Partial<QuantitySettings> = {}, isMember = true) {
   const { useGoodsQuantity } = await import('./use-goods-quantity')
   const { useTokenStore } = await import('@/store/modules/token')
+  const { useUserStore } = await import('@/store/modules/user')
   const emit = vi.fn()
   const props = shallowReactive<QuantitySettings>({ goods: { ...GOODS, ...goods }, size: 'normal', ...settings })
   const { result } = await mountHook(() => useGoodsQuantity(props, emit as QuantityEmit))
-  if (isLogin)
-    useTokenStore().setToken('Bearer a', 'b')
+  // WeChat logs in also who is no member yet.
+  useTokenStore().setToken('Bearer a', 'b')
+  if (isMember)
+    useUserStore().updateUserInfo({ id: '1', username: '', mobile: '', score: 0, avatar: '' })
   return { props, emit, ...result }
 }
 

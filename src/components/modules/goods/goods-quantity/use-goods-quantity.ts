@@ -74,7 +74,7 @@ export function useGoodsQuantity(settings: QuantitySettings, emit: QuantityEmit)
 
   function add() {
     const { goods, checkFn, increaseDisabled } = settings
-    if (!user.isLogin)
+    if (!user.isMember)
       return emit('login')
     if (checkFn?.(goods) === false || increaseDisabled)
       return

@@ -30,7 +30,7 @@ async function openGoods(name: string, { isGuest = false, storeId = '1001' } = {
   if (isGuest)
     useTokenStore().clearToken()
   else
-    await vi.waitFor(() => expect(useUserStore().isLogin).toBe(true))
+    useUserStore().updateUserInfo({ id: '10002', username: '', mobile: '', score: 0, avatar: '' })
   const sheets = { handleSpecOpen: vi.fn(), handleTimeOpen: vi.fn(), handleLogin: vi.fn(), asMember: vi.fn(), openPrivacy: vi.fn() }
   result.goodsShop.value = sheets
   await fire('load', { id: services.chain.goods.byName(name)!.goods_id, storeId })

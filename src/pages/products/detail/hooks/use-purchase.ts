@@ -50,7 +50,7 @@ export function usePurchase({ detail, state, storeId, subject, refetch }: Pick<G
 
   async function add() {
     track('加入购物车')
-    if (!user.isLogin)
+    if (!user.isMember)
       return goodsShop.value?.handleLogin()
     const goods = detail.value
     if (!goods)
