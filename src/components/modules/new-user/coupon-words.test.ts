@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { CouponReceiveStatus } from '@/constants/home'
-import { getAmountSize, getButtonText, getCouponTotal } from './coupon-words'
+import { getAmountSize, getButtonText, getUsualHeading } from './coupon-words'
 
 it('writes long amounts smaller', () => {
   const amounts = [5, '9.9', 100, 1000, 10000]
@@ -22,5 +22,5 @@ it.each([
 })
 
 it('knows what the coupons of each company are worth', () => {
-  expect([1000006, 3000000, 3000001, 1000001].map(getCouponTotal)).toEqual(['200', '100', '100', '199'])
+  expect([1000006, 3000000, 3000001, 1000001].map(id => Number.parseInt(getUsualHeading(id).title))).toEqual([200, 100, 100, 199])
 })

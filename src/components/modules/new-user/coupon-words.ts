@@ -28,9 +28,8 @@ export function getButtonText({ status, is_start }: NewUserCoupon) {
   }
 }
 
-/** What the coupons of a company are worth together, where the service does not say it. */
-export function getCouponTotal(companyId: number) {
-  if (companyId === 1000006)
-    return '200'
-  return companyId >= 3000000 ? '100' : '199'
+/** Above the coupons, where the service names them by no title: what they are worth together differs by company. */
+export function getUsualHeading(companyId: number) {
+  const total = companyId === 1000006 ? 200 : companyId >= 3000000 ? 100 : 199
+  return { title: `${total}元新人专享券包 `, sub_title: '限时福利' }
 }
