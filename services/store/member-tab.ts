@@ -4,7 +4,7 @@ import type { Member } from '../data/members'
 import { CouponStatus } from '../../src/constants/coupons'
 import { OrderStatus } from '../../src/constants/order'
 import { fileUrl } from '../core'
-import { expiringPoints } from '../data/accounts'
+import { earnedPoints, expiringPoints } from '../data/accounts'
 import { storedValueRecords } from '../data/card-records'
 import { couponsOf } from '../data/coupon-account'
 import { sum, toCents, toYuan } from '../data/money'
@@ -63,7 +63,7 @@ function assetsOf(member: Member, { chain, headers }: CallContext): MemberAssets
     next_level_score: isHighest ? '敬请期待' : level * SPENT_FOR_LEVEL,
     expired_score: points,
     expired_score_time: at,
-    before_expired_score: 0,
+    before_expired_score: earnedPoints(member),
     score_rule_url: fileUrl(headers, 'xcx/imgs/points-rules.png'),
   }
 }
