@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core'
 import type { App } from './app'
+import { setTimeout as pause } from 'node:timers/promises'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
@@ -115,6 +116,8 @@ journey('types how many pieces are wanted; more than there are cannot be had', a
   const field = footer(app).locator('input')
   for (const [typed, pieces] of [['3', 3], ['0', 3], ['500', stock]] as const) {
     await field.fill(typed)
+    // The page host tells of what is typed up to 100 ms later.
+    await pause(200)
     await field.blur()
     await seePieces(app, pieces)
     await vi.waitFor(() => expect(chain.members.all[0].cart.find(line => line.goods_id === goods_id)?.num).toBe(pieces), 5000)

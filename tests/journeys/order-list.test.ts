@@ -31,7 +31,7 @@ journey('finds orders by their kind, their state and a word', async ({ app }) =>
   await app.tap('待收货')
   await app.text('配送中').first().waitFor()
   await app.text('待支付').nth(1).waitFor({ state: 'hidden' })
-  expect(lastAsked(app)).toMatchObject({ order_type: 1, status_select: 'wait_ship' })
+  await expect.poll(() => lastAsked(app), PATIENCE).toMatchObject({ order_type: 1, status_select: 'wait_ship' })
   await app.tap('确认收货')
   await app.text('您是否已收到该订单商品?').waitFor()
   await app.tap('已收货')

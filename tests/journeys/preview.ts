@@ -11,7 +11,8 @@ export class PreviewApp extends App {
     // Another place in the address alone would not start the app anew.
     await (this.isOpen ? this.screen.goto('about:blank') : this.fillStorage())
     this.isOpen = true
-    await this.screen.goto(`${this.services.url}/#/${path}`)
+    // Pictures may wait for ever behind calls that hang.
+    await this.screen.goto(`${this.services.url}/#/${path}`, { waitUntil: 'domcontentloaded' })
   }
 
   private async fillStorage() {
