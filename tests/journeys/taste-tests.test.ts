@@ -1,4 +1,3 @@
-import { setTimeout as pause } from 'node:timers/promises'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
@@ -23,9 +22,11 @@ journey('takes part in a test, and finds the earlier ones with what to do next',
   await app.seePage(`${FOLDER}/test-list/index`)
   await app.tap('已入账')
   await app.text('小禾回复：').waitFor()
-  // The tabs move aside after each choice.
-  await pause(500)
-  await app.tap('待评价')
+  // The tabs move aside after each choice: a tap may miss.
+  await vi.waitFor(async () => {
+    await app.tap('待评价')
+    await app.text('去评价').first().waitFor({ timeout: 2000 })
+  }, 15_000)
   await app.tap('去评价')
   await app.seePage('pages/subpackages/evaluation/evaluate')
 })
