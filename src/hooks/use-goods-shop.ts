@@ -1,6 +1,7 @@
 import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
-import { ref, watch } from 'vue'
+import { ref } from 'vue'
+import { whenThere } from '@/utils/when-there'
 import { useCartGoods } from './use-cart-goods'
 
 /** What `<GoodsShop>` opens for the page that holds it. */
@@ -22,21 +23,8 @@ export function useGoodsShop() {
   const goodsShop = ref<GoodsShopHandle>()
   const { handleAddToCart, handleReduceFromCart } = useCartGoods()
 
-  /** A page may draw its shop after the goods; what was tapped before that happens then. */
-  let awaited: ((shop: GoodsShopHandle) => void) | undefined
-  watch(goodsShop, (shop) => {
-    if (!shop)
-      return
-    awaited?.(shop)
-    awaited = undefined
-  })
-
-  function open(action: (shop: GoodsShopHandle) => void) {
-    if (goodsShop.value)
-      action(goodsShop.value)
-    else
-      awaited = action
-  }
+  /** A page may draw its shop after the goods: what was tapped before that happens then. */
+  const open = (action: (shop: GoodsShopHandle) => void) => whenThere(goodsShop, action)
 
   /** Gives the new count; nothing when the goods was not added, which the customer was told. */
   const add = (goods: GoodsItem, fields?: CartFields) =>

@@ -15,7 +15,7 @@ import { stillWanted } from '@/utils/late-answers'
 export function useJoinSteps(onComplete: () => void) {
   const user = useUserStore()
   const address = useAddressStore()
-  const { answerMap, resetAnswerMap, setAnswer } = useQuestionnaireAnswers()
+  const { answerMap, resetAnswerMap, dropForeign, setAnswer } = useQuestionnaireAnswers()
 
   const openings = ref(0)
   const { answer, state, reload } = useAnswer({
@@ -31,18 +31,16 @@ export function useJoinSteps(onComplete: () => void) {
   const isAnswered = () => isQuestionAnswered(question.value, answerMap.value[question.value.question_id])
   const isLast = computed(() => step.value === questions.value.length - 1)
 
-  let writer = ''
-  function begin() {
+  function start() {
     step.value = 0
     resetAnswerMap()
-    writer = getCustomer()
-  }
-  function start() {
-    begin()
     openings.value++
   }
-  // After a new login the questions are there anew; only another member begins anew too.
-  watch(questions, ({ length }) => length && writer !== getCustomer() && begin())
+  // After a new login the questions are there anew.
+  watch(questions, ({ length }) => {
+    if (length && dropForeign())
+      step.value = 0
+  })
 
   function goOn() {
     if (isAnswered())

@@ -24,15 +24,18 @@ export function useQuestionnaireAnswers() {
   }
 
   let writer = ''
-  /**
-   * The questions have arrived. What was answered outlives a login that ran out, but is not for another member: tells
-   * whether the form began anew.
-   */
-  function begin(questions: Question[]) {
-    const isNew = writer !== getCustomer()
+  /** What was answered outlives a login that ran out, but is not for another member: tells whether it was dropped for one. */
+  function dropForeign() {
+    const isForeign = writer !== getCustomer()
     writer = getCustomer()
-    if (isNew)
-      answerMap.value = {}
+    if (isForeign)
+      resetAnswerMap()
+    return isForeign
+  }
+
+  /** The questions have arrived; tells whether the form began anew. */
+  function begin(questions: Question[]) {
+    const isNew = dropForeign()
     initAnswerMap(questions.filter(({ question_id }) => !answerMap.value[question_id]))
     return isNew
   }
@@ -55,5 +58,5 @@ export function useQuestionnaireAnswers() {
     return result ?? {}
   }
 
-  return { answerMap, resetAnswerMap, begin, initAnswerMap, setAnswer, submitAnswers }
+  return { answerMap, resetAnswerMap, dropForeign, begin, initAnswerMap, setAnswer, submitAnswers }
 }
