@@ -79,7 +79,13 @@ journey('leaves the screen to the goods while the customer scrolls, and then ask
   const question = app.text(/将当前定位添加为收货地址|上次下单的地址/)
   await question.waitFor()
   const top = () => app.text('省心餐桌').first().evaluate(element => Math.round(element.getBoundingClientRect().top))
-  const start = await top()
+  // The question moves the page down once it has been measured.
+  let start = Number.NaN
+  await vi.waitFor(async () => {
+    const former = start
+    start = await top()
+    expect(start).toBe(former)
+  }, { timeout: 10_000, interval: 500 })
   await app.scrollTo(300)
   await question.waitFor({ state: 'hidden' })
   expect(start - await top()).toBe(300)
