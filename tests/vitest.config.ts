@@ -13,6 +13,7 @@ const shared = {
   // Most need a fraction of it, but the cores are shared.
   testTimeout: 120_000,
   hookTimeout: 60_000,
+  expect: { poll: { timeout: 10_000 } },
   // On a busy machine a browser may miss a tap.
   retry: 1,
 } as const

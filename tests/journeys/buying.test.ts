@@ -7,8 +7,9 @@ async function scrollToGoods(app: App) {
   await vi.waitFor(async () => {
     await app.scrollTo(0)
     await app.scrollTo(1200)
-    expect(await app.text(/^人气热卖榜第/).count()).toBeGreaterThan(0)
-  }, { timeout: 15_000, interval: 500 })
+    // Cards are drawn once the screen comes near them.
+    await app.text(/^人气热卖榜第/).first().waitFor({ timeout: 2000 })
+  }, 15_000)
 }
 
 /** By the line on a card of the home tab's recommendations that tells its place. */

@@ -36,5 +36,5 @@ journey('recommends a place for a new store, and finds it among the own recommen
   await app.text('希望有现做早餐').waitFor()
   await app.screenshot('recommend-store-list')
   await app.back()
-  expect(await mobile().inputValue()).toBe('')
+  await expect.poll(() => mobile().inputValue()).toBe('')
 })

@@ -35,7 +35,7 @@ journey('takes a suggestion, buys from the results, comes back and finds the wor
   await app.text('搜索历史').waitFor()
   await app.tap('西兰花')
   await app.seePage(RESULTS)
-  expect(await card(app, '西兰花').locator('.count').textContent()).toContain('1')
+  await card(app, '西兰花').locator('.count', { hasText: '1' }).waitFor()
 })
 
 journey('searches for what the customer typed, whatever signs are in it', async ({ app }) => {
