@@ -36,11 +36,11 @@ async function openTopic(id: string, { staysWhenOver = false, mode = DeliveryTyp
 }
 
 it.each([
-  [{ staysWhenOver: false }, 'pages/index/index'],
-  [{ staysWhenOver: true }, PAGE],
-])('leaves a topic that is over once that was read: %j', async (settings, route) => {
+  [{ staysWhenOver: false }, 'empty', 'pages/index/index'],
+  [{ staysWhenOver: true }, 'error', PAGE],
+])('leaves a topic that is over once that was read: %j', async (settings, phase, route) => {
   const topic = await openTopic('gone', settings)
-  expect(topic.route()).toBe(PAGE)
+  expect([topic.route(), topic.topicState.value]).toEqual([PAGE, phase])
   await passTime(1600)
   expect(topic.route()).toBe(route)
 })

@@ -1,6 +1,7 @@
 import type { TopicGoods } from '../topic'
+import type { LoadPhase } from '@/hooks/use-answer'
 import type { CallOptions } from '@/utils/request/request'
-import { computed, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
@@ -32,12 +33,19 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
   const getSubject = () => ({ storeId: storeId.value, topicId: getTopicId(), deliveryType: deliveryType.value })
   const getBody = () => ({ store_id: storeId.value, topic_id: getTopicId(), delivery_type: deliveryType.value })
 
+  const subjectThatIsOver = ref('')
   /** Another store, found meanwhile, may have the topic. */
+  const isOver = computed(() => JSON.stringify(getSubject()) === subjectThatIsOver.value)
+
   function leaveIfOver(error: unknown, subject: string) {
-    const isStillMeant = () => JSON.stringify(getSubject()) === subject
-    if (OVER.includes(refusalOf(error).errno ?? '') && !staysWhenOver())
-      whenOnTop(() => isStillMeant() && closeOrGoHome(), { after: READING_TIME })
+    if (!OVER.includes(refusalOf(error).errno ?? '') || staysWhenOver())
+      return
+    subjectThatIsOver.value = subject
+    whenOnTop(() => isOver.value && closeOrGoHome(), { after: READING_TIME })
   }
+
+  /** What is over would not load at a second try. */
+  const unlessOver = (phase: LoadPhase) => phase === 'error' && isOver.value ? 'empty' : phase
 
   async function whileOpen<Answer>(ask: () => Promise<Answer>) {
     const subject = JSON.stringify(getSubject())
@@ -79,10 +87,10 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
 
   return {
     topic: info.answer,
-    topicState: info.state,
+    topicState: computed(() => unlessOver(info.state.value)),
     retryTopic: info.retry,
     categories: computed(() => goods.answer.value?.category ?? []),
-    goodsState: computed(() => goods.answer.value?.category.length === 0 ? 'empty' : goods.state.value),
+    goodsState: computed(() => goods.answer.value?.category.length === 0 ? 'empty' : unlessOver(goods.state.value)),
     retryGoods: goods.retry,
     getGoodsQuestion,
   }
