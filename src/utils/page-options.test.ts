@@ -27,7 +27,7 @@ const rawQuery = (url: string) => Object.fromEntries(url.split('?')[1].split('&'
 
 it('hands every text on unchanged, in all builds', async () => {
   const { pageUrl } = await import('./page-options')
-  const url = pageUrl('/pages/common/webview', { ...values, count: 3, missing: undefined })
+  const url = pageUrl('/pages/common/webview', { ...values, count: 3, missing: undefined, none: null })
   const expected = { ...values, count: '3' }
 
   const { pages } = createHost({ page: url.slice(1) })

@@ -2,10 +2,10 @@ import { onLoad } from '@dcloudio/uni-app'
 import { reactive } from 'vue'
 import { isSimulated } from '@/platform/build'
 
-/** The URL that opens a page; `usePageOptions` reads its values there. */
-export function pageUrl(path: string, query: Record<string, string | number | boolean | undefined> = {}) {
+/** The URL that opens a page; `usePageOptions` reads its values there. Some services write null for what there is not. */
+export function pageUrl(path: string, query: Record<string, string | number | boolean | null | undefined> = {}) {
   const pairs = Object.entries(query)
-    .filter(([, value]) => value !== undefined)
+    .filter(([, value]) => value !== undefined && value !== null)
     .map(([key, value]) => `${key}=${encodeURIComponent(String(value))}`)
   return pairs.length ? `${path}?${pairs.join('&')}` : path
 }

@@ -16,14 +16,14 @@ interface DetailChoice {
 export function getDetailPage(goods: GoodsItem, { isGiftCard, businessTypeFilter }: DetailChoice) {
   const { goods_id, company_id, h6_uuid, bill_id, cart_type, score_activity_id, try_activity_id } = goods
   if (cart_type === CartType.POINT_REDEMPTION || score_activity_id)
-    return { url: pageUrl('/pages/subpackages/credit-shop/detail/index', { id: (cart_type ? bill_id : goods_id) ?? undefined }) }
+    return { url: pageUrl('/pages/subpackages/credit-shop/detail/index', { id: cart_type ? bill_id : goods_id }) }
 
   const route = getCurrentRoute()
   if (route === undefined)
     return
   if (try_activity_id && route.startsWith(TASTE_TEST))
-    return { url: pageUrl(`/${TASTE_TEST}/detail/index`, { tasteId: h6_uuid ?? undefined, tryActivityId: try_activity_id }) }
+    return { url: pageUrl(`/${TASTE_TEST}/detail/index`, { tasteId: h6_uuid, tryActivityId: try_activity_id }) }
   if (isGiftCard)
-    return { url: pageUrl('/pages/subpackages/electronic-card/detail', { id: goods_id, company_id: company_id ?? undefined }) }
+    return { url: pageUrl('/pages/subpackages/electronic-card/detail', { id: goods_id, company_id }) }
   return { url: pageUrl('/pages/products/detail/index', { id: goods_id, businessTypeFilter }), isProduct: true }
 }

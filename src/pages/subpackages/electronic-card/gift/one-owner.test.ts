@@ -25,12 +25,12 @@ const giftsOf = (pack: PackCard) => cardPack.gifts.filter(gift => gift.pack === 
 interface Step { path: string, open: (pack: PackCard) => Promise<{ act: () => unknown, close: () => void }> }
 
 async function openSender({ card_id }: PackCard, blessing = '') {
-  createHost({ services, page: 'pages/subpackages/electronic-card/send-card' })
+  const { ui } = createHost({ services, page: 'pages/subpackages/electronic-card/send-card' })
   const { useCardGift } = await import('./use-card-gift')
   const { result, unmount } = await mountHook(() => useCardGift(() => ({ id: card_id, name: '礼卡', picture: 'p', sharePicture: 's', blessing })))
   await enterStore(services, undefined, giver)
   await letCallsEnd()
-  return { act: result.share, describeShare: result.describeShare, close: unmount }
+  return { act: result.share, describeShare: result.describeShare, close: unmount, toasts: () => ui.toasts.map(({ title }) => title.replaceAll('\n', '')) }
 }
 
 const give: Step = { path: 'api/card/send', open: openSender }
@@ -150,4 +150,34 @@ it('gives nothing away when the menu of WeChat shares the page', async () => {
   const message = describeShare('button')
   expect(message.path).toBe('/pages/index/index')
   expect('promise' in message && await message.promise).toMatchObject({ title: '礼卡', path: expect.stringContaining(giftsOf(pack)[0].token) })
+})
+
+it.each([null, '', {}])('shares no link that nobody could claim: %j', async (data) => {
+  const { act } = await openSender(newCard())
+  services.fail('card', 'api/card/send', { kind: 'answer', data }, 1)
+  await act()
+  expect(shareMiniProgramToChat).not.toHaveBeenCalled()
+})
+
+it('does not share one member\'s gift for the next one', async () => {
+  const pack = newCard()
+  const { act } = await openSender(pack)
+  shareMiniProgramToChat.mockResolvedValueOnce(false)
+  await act()
+  await enterStore(services, undefined, friend)
+  await letCallsEnd()
+  await act()
+  expect(shareMiniProgramToChat).toHaveBeenCalledOnce()
+})
+
+it('tells who has left meanwhile that nobody has the card yet', async () => {
+  const pack = newCard()
+  const { act, toasts } = await openSender(pack)
+  services.fail('card', 'api/card/send', { kind: 'slow', ms: 300 }, 1)
+  const sharing = act()
+  await vi.waitFor(() => expect(services.callsTo('api/card/send')).toHaveLength(1))
+  await uni.navigateTo({ url: '/pages/subpackages/electronic-card/gift-card' })
+  await sharing
+  expect(shareMiniProgramToChat).not.toHaveBeenCalled()
+  await vi.waitFor(() => expect(toasts().join()).toContain('尚未分享给好友'))
 })

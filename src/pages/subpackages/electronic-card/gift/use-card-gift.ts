@@ -6,6 +6,7 @@ import { onReturn } from '@/hooks/use-page-shown'
 import { isApp } from '@/platform/build'
 import { isWechatInstalled } from '@/platform/wechat'
 import { useUserStore } from '@/store/modules/user'
+import { getCustomer } from '@/store/shopping-context'
 import { getTopPage } from '@/utils/current-page'
 import { inTime } from '@/utils/in-time'
 import { stillWanted } from '@/utils/late-answers'
@@ -22,6 +23,16 @@ export interface GivenCard {
   blessing: string
 }
 
+/** A card on its way to a friend. */
+interface SentGift {
+  path: string
+  /** Unix seconds; then the card is back in the pack. */
+  lapsesAt: number
+  /** The words as the friend reads them; the field may have changed since. */
+  blessing: string
+  isOwnersTurn: () => boolean
+}
+
 const SECONDS_TO_CLAIM = 24 * 3600
 const FOLDER = '/pages/subpackages/electronic-card'
 const DEFAULT_TITLE = '禾岚礼卡，禾岚食品线上卡券商城'
@@ -33,11 +44,7 @@ export function useCardGift(getCard: () => GivenCard) {
   const once = oneAtATime()
   const user = useUserStore()
   const { replaceBy } = usePageMoves()
-  let link: string | undefined
-  /** Unix seconds; then the card is back in the pack. */
-  let linkLapsesAt = 0
-  /** The words as the friend reads them; the field may have changed since. */
-  let sentBlessing = ''
+  let sent: SentGift | undefined
   let giving: Promise<string> | undefined
   /** How the last share from the mini program went. */
   let outcome: 'shared' | 'late' | undefined
@@ -50,21 +57,25 @@ export function useCardGift(getCard: () => GivenCard) {
 
   async function give() {
     const gift_time = Math.floor(Date.now() / 1000)
-    if (link && gift_time < linkLapsesAt)
-      return link
+    if (sent?.isOwnersTurn() && gift_time < sent.lapsesAt)
+      return sent.path
+    const isOwnersTurn = stillWanted(getCustomer)
     const { id: card_id, blessing: blessings } = getCard()
     const original_uid = user.userInfo?.uid
     const times = { gift_limit_time: gift_time + SECONDS_TO_CLAIM, gift_time }
     const send_token = await sendGiftCard({ card_id, blessings, ...times })
-    sentBlessing = blessings
-    linkLapsesAt = times.gift_limit_time
-    link = pageUrl(`${FOLDER}/received-card`, { original_uid, card_id, ...times, send_token })
-    return link
+    if (!send_token || typeof send_token !== 'string') {
+      queueToast('分享失败')
+      throw new Error('没有收到领取礼卡的凭证')
+    }
+    const path = pageUrl(`${FOLDER}/received-card`, { original_uid, card_id, ...times, send_token })
+    sent = { path, lapsesAt: times.gift_limit_time, blessing: blessings, isOwnersTurn }
+    return path
   }
 
   function showSuccess() {
     const { name: card_name, picture: card_img } = getCard()
-    replaceBy(pageUrl(`${FOLDER}/send-card-success`, { card_name, card_img, blessings: sentBlessing }))
+    replaceBy(pageUrl(`${FOLDER}/send-card-success`, { card_name, card_img, blessings: sent?.blessing }))
   }
 
   /** What would keep WeChat from taking the link has to show before the card is gone. */
@@ -94,7 +105,9 @@ export function useCardGift(getCard: () => GivenCard) {
     const isHere = stillWanted(getTopPage)
     try {
       const path = await whileLoading(async () => await canShare(card) && isHere() ? giveAway() : undefined, '', { mask: true })
-      if (path && isHere() && await shareMiniProgramToChat({ title: card.name, imageUrl: card.sharePicture, path }))
+      if (path && !isHere())
+        return queueToast('礼卡尚未分享给好友，可在赠送记录中取消赠送')
+      if (path && await shareMiniProgramToChat({ title: card.name, imageUrl: card.sharePicture, path }))
         showSuccess()
     }
     catch (error) {

@@ -44,7 +44,7 @@ interface GiftState { text: string, stamp?: string }
 export function describeGift({ gift_status, gift_limit_time_format, get_nickname }: ElectronicCardGiftRecord): GiftState {
   const states: Record<string, GiftState> = {
     [GiftStatus.UNCLAIMED]: { text: `预计将于 ${gift_limit_time_format} 过期, 超时将退回礼卡卡包` },
-    [GiftStatus.CLAIMED]: { text: `已被好友【${get_nickname}】领取`, stamp: 'claimed' },
+    [GiftStatus.CLAIMED]: { text: `已被好友${get_nickname ? `【${get_nickname}】` : ''}领取`, stamp: 'claimed' },
     [GiftStatus.RETURNED]: { text: '过期未被领取，已退回礼卡卡包', stamp: 'returned' },
     [GiftStatus.WITHDRAWN]: { text: '已撤回赠送，礼卡已退回卡包', stamp: 'getback' },
   }

@@ -41,7 +41,10 @@ export function useCardShop() {
   const shop = useAnswer({
     // Until the page knows what it was opened with, no shop is its own.
     queryKey: () => ['gift-card shop', isDecoded.value && question.value],
-    ask: call => getCardTopic(question.value, call),
+    async ask(call) {
+      const answer = await getCardTopic(question.value, call)
+      return answer?.topic ? answer : null
+    },
     enabled: isDecoded,
     keepsAnswer: true,
   })
