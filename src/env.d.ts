@@ -49,6 +49,9 @@ declare namespace UniNamespace {
 interface Uni {
   env: { USER_DATA_PATH: string }
   exitMiniProgram: (options: { fail: (error: unknown) => void }) => void
+  /** `noConflict` leaves a toast alone that has taken the sign's place. */
+  // eslint-disable-next-line ts/method-signature-style -- a property would replace the host's own type
+  hideLoading(options: { noConflict: true }): void
   getFileSystemManager: () => UniNamespace.FileSystemManager
   showShareImageMenu: (options: { path: string }) => Promise<unknown>
 }

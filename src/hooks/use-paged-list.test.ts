@@ -104,10 +104,10 @@ it('tells a failure from an empty list', async () => {
   expect(list.state.value).toBe('empty')
 })
 
-it('takes a missing list for an empty one', async () => {
+it.each([[null], [''], [{}]])('takes %j for an empty list', async (none) => {
   const { usePagedList } = await import('./use-paged-list')
   // @ts-expect-error The services may write it so.
-  const { result: list } = await mountHook(() => usePagedList<string>({ queryKey: ['none'], fetchPage: async () => ({ list: null }) }))
+  const { result: list } = await mountHook(() => usePagedList<string>({ queryKey: ['none'], fetchPage: async () => ({ list: none }) }))
   await vi.waitFor(() => expect(list.state.value).toBe('empty'))
   expect(list.pageParams.value).toMatchObject({ hasNextPage: false, total: 0 })
 })

@@ -47,8 +47,8 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
     queryFn: async (context) => {
       const { pageParam, signal } = context
       const page = await fetchPage(pageParam, pageSize.value, tellOnce(context))
-      // Some services write an empty list as null.
-      const list = page.list ?? []
+      // Some services write an empty list as null, or as an empty text or record.
+      const list = Array.isArray(page.list) ? page.list : []
       // The screen has gone on to another list: a further page would be asked for with that one's tab.
       if (signal.aborted)
         throw signal.reason

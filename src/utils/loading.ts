@@ -9,14 +9,16 @@ export async function whileLoading<Result>(task: () => Promise<Result>, title = 
     return result
   }
   catch (error) {
-    // In the mini program the request client's toast has taken its place, and would go with it.
-    if (isApp)
-      hideLoading()
+    hideLoading()
     throw error
   }
 }
 
-/** The phone refuses when the sign has gone already. */
+/**
+ * The phone refuses when the sign has gone already. In the mini program the words about a failure may have
+ * taken its place, and would go with it.
+ */
 function hideLoading() {
-  Promise.resolve(uni.hideLoading()).catch(() => {})
+  const hiding = isApp ? uni.hideLoading() : uni.hideLoading({ noConflict: true })
+  Promise.resolve(hiding).catch(() => {})
 }

@@ -11,15 +11,27 @@ interface Modal {
   confirmText?: string
 }
 
-/** What WeChat says and asks on the mini program's behalf. */
 /** The app is back from another one. */
 export const APP_SHOW = 'appshow'
 
+let isLoadingShown = false
+
+/** What WeChat says and asks on the mini program's behalf. */
 export const questions = calls({
-  showToast: ({ title, duration = 1500 }: { title: string, duration?: number }) => say(title, duration),
+  // One place for both: each takes that of the other.
+  showToast({ title, duration = 1500 }: { title: string, duration?: number }) {
+    isLoadingShown = false
+    say(title, duration)
+  },
   hideToast: () => say(''),
-  showLoading: ({ title }: { title: string }) => say(title),
-  hideLoading: () => say(''),
+  showLoading({ title }: { title: string }) {
+    isLoadingShown = true
+    say(title)
+  },
+  hideLoading({ noConflict }: { noConflict?: boolean }) {
+    if (isLoadingShown || !noConflict)
+      say('')
+  },
 
   async showModal({ title, content, showCancel = true, cancelText = '取消', confirmText = '确定' }: Modal) {
     const answers = showCancel ? [cancelText, confirmText] : [confirmText]
