@@ -6,7 +6,7 @@ import { useScrollTop } from '@/hooks/use-scroll-top'
 import { getWindowInfo } from '@/utils/layout'
 
 export interface ListScrollSettings {
-  queryKey: unknown[]
+  queryKey?: unknown[]
   scrollTop: number
   lowerThreshold: number
 }
@@ -27,7 +27,7 @@ export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>
   watch(() => settings.scrollTop, top => position.value = top)
 
   // Another query starts at its first row.
-  watch(() => hashKey(settings.queryKey), () => scrollTo(0))
+  watch(() => hashKey(settings.queryKey ?? []), () => scrollTo(0))
 
   function lookForEnd(contentHeight: number) {
     if (contentHeight - offset - listHeight <= settings.lowerThreshold)
