@@ -46,6 +46,31 @@ it('suggests the newest order, but not over a number that was typed before it ca
   await vi.waitFor(() => expect(form).toMatchObject({ order_id: '20260002', store_id: '1001', contact_number: '13900000009' }))
 })
 
+it.each<[string, (form: Awaited<ReturnType<typeof openForm>>) => void, object]>([
+  ['no order', ({ chooseOrder }) => chooseOrder(), { order_id: '', arrival_time: '' }],
+  ['a time', ({ chooseTime }) => chooseTime('2024-03-05 9:30 - 10:00'), { order_id: '', arrival_time: '2024-03-05 9:30 - 10:00' }],
+])('suggests no order to who has chosen %s before it came', async (_, choose, expected) => {
+  const complaint = await openForm()
+  choose(complaint)
+  await vi.waitFor(() => expect(complaint.orders.listData.value).not.toEqual([]))
+  expect(complaint.form).toMatchObject(expected)
+})
+
+it('leaves an order its own time, though the times were open when it came', async () => {
+  const { form, chooseTime } = await openForm()
+  await vi.waitFor(() => expect(form.order_code).not.toBe(''))
+  const { arrival_time } = form
+  chooseTime('2024-03-05 9:30 - 10:00')
+  expect(form.arrival_time).toBe(arrival_time)
+})
+
+it('takes an order without a state', async () => {
+  const orders = [{ order_id: 7, pay_code: 'A7', status: null, goods_list: [] }]
+  services.fail('store', 'apiv1/order/lists', { kind: 'answer', data: orders })
+  const { form } = await openForm()
+  await vi.waitFor(() => expect(form).toMatchObject({ order_code: 'A7', arrival_time: '' }))
+})
+
 it('suggests the newest order to a second form too, opened above the first', async () => {
   await openForm()
   const { useComplaint } = await import('./use-complaint')
@@ -55,15 +80,19 @@ it('suggests the newest order to a second form too, opened above the first', asy
   }
 })
 
-it('names no store by its number when another name was typed over it', async () => {
-  const { form, chooseOrder, chooseStore, writeStore, submit, sent } = await openForm()
+it.each([
+  ['the shop\'s own store for a name that no store has', '路口的那家', '1001'],
+  ['the store whose name was typed in full', '禾岚莲花店', '1002'],
+])('sends %s, also when another store was chosen before', async (_, name, store_id) => {
+  const { form, stores, chooseOrder, chooseStore, writeStore, submit, sent } = await openForm()
+  await vi.waitFor(() => expect(stores.value).not.toEqual([]))
   await vi.waitFor(() => expect(form.order_id).not.toBe(''))
   chooseOrder()
   chooseStore({ store_id: '1003', name: '禾岚五缘湾店', mobile: '4008001003' })
-  writeStore('路口的那家')
+  writeStore(name)
   Object.assign(form, { describe: '迟到了', appeal_type: '3', contact_number: '13800000001' })
   await submit(async () => undefined)
-  expect(sent()).toMatchObject([{ store_name: '路口的那家', store_number: '', store_id: '1001', order_id: '', images: [] }])
+  expect(sent()).toMatchObject([{ store_name: name, store_number: '', store_id, order_id: '', images: [] }])
 })
 
 it('sends nothing without its photos, says so, and sends it once when they have arrived', async () => {
