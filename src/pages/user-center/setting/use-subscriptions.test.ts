@@ -38,6 +38,15 @@ it.each([
   await vi.waitFor(() => expect(host.ui.toasts.map(({ title }) => title)).toEqual(expect.arrayContaining([...toasts])))
 })
 
+it('shows what was saved, though the service can\'t be asked again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { list, pendingIds, change } = await openPage('允许')
+  services.fail('user-centre', 'api/message/subscription', { kind: 'status', status: 500 })
+  change(list().slice(0, 1), false)
+  await vi.waitFor(() => expect(pendingIds.size).toBe(0))
+  expect(list().map(({ is_enabled }) => is_enabled)).toEqual(list().map((_, at) => at > 0))
+})
+
 it('tells once that a part was not saved, and shows what is true', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { host, list, pendingIds, change } = await openPage('允许')

@@ -1,10 +1,13 @@
-import type { SubscriptionItem } from '@/api/subscription'
+import type { SubscriptionGroup, SubscriptionItem } from '@/api/subscription'
 import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { getSubscriptions, updateSubscription } from '@/api/subscription'
 import { queueToast } from '@/constants/common'
 import { useAnswer } from '@/hooks/use-answer'
 import { usePermissionStore } from '@/store/modules/permission'
+import { queryClient } from '@/utils/query-client'
+
+const QUERY_KEY = ['/api/message/subscription']
 
 /** Which messages the member gets. What the phone forbids is off, whatever the service says. */
 export function useSubscriptions() {
@@ -15,7 +18,7 @@ export function useSubscriptions() {
   let waiting: SubscriptionItem[] = []
 
   const { answer, state, reload, renew } = useAnswer({
-    queryKey: ['/api/message/subscription'],
+    queryKey: QUERY_KEY,
     ask: options => getSubscriptions({ ...options, showError: false }),
     forMembers: true,
   })
@@ -23,15 +26,25 @@ export function useSubscriptions() {
     ? answer.value
     : answer.value?.map(group => ({ ...group, list: group.list.map(template => ({ ...template, is_enabled: false })) })))
 
+  /** The new answer may fail to come. */
+  function showSaved(ids: string[], is_enabled: boolean) {
+    queryClient.setQueryData<SubscriptionGroup[]>(QUERY_KEY, saved => saved?.map(group => ({
+      ...group,
+      list: group.list.map(template => ids.includes(template.template_id) ? { ...template, is_enabled } : template),
+    })))
+  }
+
   async function change(templates: SubscriptionItem[], is_enabled: boolean) {
     const ids = templates.map(({ template_id }) => template_id)
     ids.forEach(id => pendingIds.add(id))
     const updates = await Promise.allSettled(templates.map(({ message_type, template_id }) =>
       updateSubscription({ message_type, template_id, is_enabled })))
+    const savedIds = ids.filter((_, at) => updates[at].status === 'fulfilled')
+    showSaved(savedIds, is_enabled)
+    ids.forEach(id => pendingIds.delete(id))
     await renew()
     if (updates.some(({ status }) => status === 'rejected'))
       queueToast('部分设置未保存')
-    ids.forEach(id => pendingIds.delete(id))
   }
 
   async function requestEnable(templates: SubscriptionItem[]) {
