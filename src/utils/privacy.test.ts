@@ -21,3 +21,10 @@ it('opens the policies with their whole address', async () => {
   await vi.waitFor(() => expect(pages.stack).toHaveLength(2))
   expect(pages.stack[1].options.url).toMatch(/^http.*\/#\/pages\/index\/index$/)
 })
+
+it('opens the member agreement once for two quick taps', async () => {
+  const { pages } = createHost({ page: 'pages/user-center/setting/index' })
+  const { openMemberServiceAgreement } = await import('./privacy')
+  await Promise.all([openMemberServiceAgreement(), openMemberServiceAgreement()])
+  expect(pages.opened).toEqual(['navigateTo /pages/subpackages/member-benefits/member-service/index'])
+})

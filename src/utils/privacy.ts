@@ -40,9 +40,7 @@ export const openUserAgreement = () => openSitePage('/#/pages/useragree/index')
 
 export const openAfterSalesTerms = () => openSitePage('/#/pages/salesagree/index')
 
-export function openMemberServiceAgreement() {
-  uni.navigateTo({ url: '/pages/subpackages/member-benefits/member-service/index' })
-}
+export const openMemberServiceAgreement = () => openPage('/pages/subpackages/member-benefits/member-service/index')
 
 function openSitePage(page: string) {
   openPage(pageUrl('/pages/common/webview', { url: settings.h5SiteUrl + page }))
