@@ -20,8 +20,7 @@ export interface CouponItemProps {
 }
 
 export interface CouponItemEmit {
-  /** The coupons are others by now. */
-  (event: 'refresh' | 'login' | 'toUse'): void
+  (event: 'login' | 'toUse'): void
 }
 
 /** `errno` of a claim for a coupon that the customer has already. */
@@ -70,7 +69,6 @@ export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
       if (refusalOf(error).errno !== HAS_IT_ALREADY)
         return
     }
-    emit('refresh')
     await queryClient.invalidateQueries({ queryKey: ['/api/newuser/info'] })
   }
 

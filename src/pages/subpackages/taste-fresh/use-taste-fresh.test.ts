@@ -1,6 +1,6 @@
 import { afterAll, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../services/server'
-import { createHost, enterStore, letCallsEnd, mountHook, passTime } from '../../../../tests/host'
+import { createHost, enterStore, fire, installStores, letCallsEnd, mountHook, passTime } from '../../../../tests/host'
 
 const services = await startServices()
 afterAll(services.stop)
@@ -30,4 +30,28 @@ it.each([
   await letCallsEnd()
   await passTime(2100)
   expect(pages.stack.at(-1)?.route).toBe(route)
+})
+
+it.each([
+  ['a link', { bill_id: '6001', cid: 'poster' }],
+  ['a code', { scene: 'DECODE_1' }],
+])('asks for the coupons of the channel that %s names', async (_, options) => {
+  services.heal()
+  services.received.length = 0
+  services.fail('store', 'api/voucher/scenedecode', { kind: 'answer', data: { bill_id: '6001', channel_id: 'poster' } })
+  createHost({ services, page: PAGE })
+  await installStores()
+  await enterStore(services)
+  const { useLocationStore } = await import('@/store/modules/location')
+  useLocationStore().location = { longitude: 118.1, latitude: 24.5, province: '', city: '厦门市', district: '', address: '' }
+  const { useLanding } = await import('@/hooks/use-landing')
+  const { useTasteFresh } = await import('./use-taste-fresh')
+  await mountHook(() => {
+    const { options, scene, isDecoded } = useLanding()
+    return useTasteFresh(() => isDecoded.value ? scene.value.bill_id || options.bill_id || '' : '')
+  })
+  await letCallsEnd()
+  await fire('load', options)
+  await letCallsEnd()
+  expect(services.callsTo('api/newuser/info').map(({ body }) => body)).toEqual([expect.objectContaining({ channel_id: 'poster' })])
 })

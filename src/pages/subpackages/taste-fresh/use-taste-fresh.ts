@@ -23,7 +23,7 @@ export function useTasteFresh(getBillId: () => string) {
   const isOver = computed(() => answer.value?.taste_free.length === 0)
   useEnding(isOver, '抱歉，当前活动已结束~', READING_TIME)
 
-  const { answer: coupons, reload: reloadCoupons } = useAnswer({
+  const { answer: coupons } = useAnswer({
     queryKey: () => ['/api/newuser/info', 'taste-fresh', { storeId: storeId.value, deliveryType: deliveryType.value, city: location.value?.city }],
     ask: () => getNewUserInfo<NewUserInfo | null>({
       store_id: storeId.value,
@@ -32,9 +32,10 @@ export function useTasteFresh(getBillId: () => string) {
       channel_id: uni.getStorageSync('channelId') || '',
     }),
     forMembers: true,
-    enabled: () => Boolean(storeId.value && location.value),
+    // The link that names the activity also names the channel.
+    enabled: () => Boolean(getBillId() && storeId.value && location.value),
     keepsAnswer: true,
   })
 
-  return { activity: answer, state, retry, coupons, reloadCoupons }
+  return { activity: answer, state, retry, coupons }
 }
