@@ -27,6 +27,7 @@ const FAMILIES: [key: unknown[], data: (goods: GoodsItem) => unknown][] = [
   [['/api/goodscollection/collectionlist/'], one => ({ list: [one], lack_list: [one] })],
   [['/api/tryactivity/goodslist', 'new_sold', {}], one => [one, other]],
   [['/api/tryactivity/goodslist', 'first_sale', {}], one => [one]],
+  [['/api/tryactivity/goodsdetail', {}], one => one],
   [['/api/store/getrecommendgoods', {}], one => [one, other]],
   [['/api/cart/oftenBuy'], one => [one]],
   [['/api/promotionrule/promotionzone', {}], one => [one, other]],

@@ -60,6 +60,7 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     '/api/store/goodssearch': inLists('list', 'lack_list'),
     '/api/goodscollection/collectionlist/': inLists('list', 'lack_list'),
     '/api/tryactivity/goodslist': inData(patchList),
+    '/api/tryactivity/goodsdetail': inData(patchGoods),
     '/api/store/getrecommendgoods': inData(patchList),
     '/api/promotionrule/promotionzone': inData(patchList),
     '/api/cart/oftenBuy': inData(patchList),
