@@ -1,6 +1,6 @@
 import type { MapEmit, MapRegion, MapSurface } from './map'
 import { getCurrentInstance } from 'vue'
-import { isApp } from '@/platform/build'
+import { getElementOwner } from '@/platform/element-owner'
 
 /** The hosts put the facts in different places. */
 export interface RegionEvent {
@@ -15,8 +15,7 @@ let maps = 0
 export function useHostMap(emit: MapEmit) {
   const id = `map-view-${++maps}`
   const component = getCurrentInstance()?.proxy
-  // WeChat looks for the element in its own component, which the page host keeps behind ours; there is none before it is drawn.
-  const openContext = () => uni.createMapContext(id, isApp || !component ? component : Reflect.get(component, '$scope'))
+  const openContext = () => uni.createMapContext(id, getElementOwner(component))
 
   const surface: MapSurface = {
     moveTo: ({ latitude, longitude }) => new Promise((resolve, reject) =>

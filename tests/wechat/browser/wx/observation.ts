@@ -26,6 +26,8 @@ export function observation(pages: Pages) {
         getScale: () => ({ scale: map.data.scale }),
       })
     },
+    /** Films stand still here. */
+    createVideoContext: () => ({ play() {}, pause() {} }),
     ...calls({
       pageScrollTo: ({ scrollTop, duration }: { scrollTop: number, duration?: number }) => scrollTo({ top: scrollTop, behavior: duration === 0 ? 'instant' : 'smooth' }),
     }),
