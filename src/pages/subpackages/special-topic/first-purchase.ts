@@ -1,5 +1,5 @@
 import type { TopicCategory, TopicInfo, ZoneGoods } from './topic'
-import { groupBy, sortBy } from 'es-toolkit'
+import { groupBy, sortBy, uniqBy } from 'es-toolkit'
 import { appConfig } from '@/constants/app'
 import { CategoryListStyle, TopicStyle } from '@/constants/topic'
 import { toNumber } from '@/utils/numeric'
@@ -19,10 +19,12 @@ function section(topic_category_id: string, category_name: string, list: ZoneGoo
 export function groupZone(goods: ZoneGoods[]): TopicCategory[] {
   if (!goods.length)
     return []
-  const departments = Object.entries(groupBy(goods, ({ category_id }) => category_id ?? ''))
-  const inOrder = sortBy(departments, [([, [first]]) => toNumber(first.category_orderby)])
+  const idOf = ({ category_id }: ZoneGoods) => String(category_id ?? '')
+  const departments = groupBy(goods, idOf)
+  // Equal places keep the order in which the goods came.
+  const inOrder = sortBy(uniqBy(goods, idOf), [first => toNumber(first.category_orderby)])
   return [
     section('0', '精选推荐', goods),
-    ...inOrder.map(([id, list]) => section(id, list[0].category_name ?? '', list)),
+    ...inOrder.map(first => section(idOf(first), first.category_name ?? '', departments[idOf(first)])),
   ]
 }

@@ -23,12 +23,13 @@ it.each([
 
 it('puts all goods for a first purchase before the departments in their order', async () => {
   const { groupZone } = await load()
-  const goods: ZoneGoods[] = [['1', '10', '2'], ['2', '11', '10'], ['3', '12', '1'], ['4', '10', '2']]
+  const goods: ZoneGoods[] = [['1', '10', '2'], ['2', '11', '10'], ['3', '12', '1'], ['4', '10', '2'], ['5', '9', '2']]
     .map(([goods_id, category_id, category_orderby]) => ({ goods_id, category_id, category_orderby, category_name: `部${category_id}` }))
   expect(groupZone(goods).map(({ category_name, list }) => [category_name, ...list.map(one => one.goods_id)])).toEqual([
-    ['精选推荐', '1', '2', '3', '4'],
+    ['精选推荐', '1', '2', '3', '4', '5'],
     ['部12', '3'],
     ['部10', '1', '4'],
+    ['部9', '5'],
     ['部11', '2'],
   ])
   expect(groupZone([])).toEqual([])
