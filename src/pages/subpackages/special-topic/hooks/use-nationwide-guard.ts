@@ -1,4 +1,3 @@
-import type { TopicGoods } from '../topic'
 import type { TopicGoodsQuestion } from './use-topic'
 import type { GoodsItem } from '@/api/goods'
 import type { StoreRecord } from '@/api/types'
@@ -15,7 +14,7 @@ import { useDeliveryStore } from '@/store/modules/delivery'
 import { whileLoading } from '@/utils/loading'
 import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
-import { keepGoods } from './use-topic'
+import { keepShown } from './use-topic'
 
 interface Page {
   /** Of the topic's goods. */
@@ -72,11 +71,12 @@ export function useNationwideGuard({ getBusinessType, getGoodsQuestion, ask, exp
   }
 
   async function changeStore(store: StoreRecord, goods: GoodsItem, act: Act) {
-    const shown = queryClient.getQueryData<TopicGoods>(getGoodsQuestion().queryKey)
+    const former = getGoodsQuestion()
     setCurrentStore(store)
     useDeliveryStore().setDeliveryType(DeliveryType.NATIONWIDE_DELIVERY)
-    const { queryKey, ask } = getGoodsQuestion()
-    keepGoods(queryKey, shown)
+    const next = getGoodsQuestion()
+    keepShown(former, next)
+    const { queryKey, ask } = next
     try {
       const { category } = await whileLoading(() => queryClient.fetchQuery({ queryKey, queryFn: context => ask(tellOnce(context)) }))
       const found = category.flatMap(({ list }) => list).find(one => isSameId(one.goods_id, goods.goods_id))

@@ -1,7 +1,7 @@
 import type { useStoreOpening } from './use-store-opening'
 import type { LoadPhase } from '@/hooks/use-answer'
 import type { useLanding } from '@/hooks/use-landing'
-import { computed } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
 import { useStoreInfo } from '@/hooks/use-store-info'
 import { FIRST_PURCHASE, groupZone } from '../first-purchase'
@@ -15,12 +15,20 @@ export function useTopicPage({ options, scene, isDecoded, isUnread, readLink }: 
   const { storeId, deliveryType } = useStoreInfo()
 
   const isFirstPurchase = computed(() => options.type === 'first_sale')
-  /** A code without a topic leaves the page with the one it has. */
-  const topicId = computed<string>((last = '') => {
+  const topicId = ref('')
+  /** What the page was opened for. */
+  let firstTopicId = ''
+  watch([isDecoded, scene], () => {
     if (!isDecoded.value || isFirstPurchase.value)
-      return ''
-    return scene.value.topic_id || last || options.topic_id || ''
-  })
+      return
+    // A code without a topic leaves the page with the one it has.
+    topicId.value = scene.value.topic_id || topicId.value || options.topic_id || ''
+    firstTopicId ||= topicId.value
+  }, { immediate: true, flush: 'sync' })
+
+  /** Opens the page with the topic that it shows now. The code that it was opened with would lead to the first one. */
+  const linkOptions = computed(() => topicId.value === firstTopicId ? options : { ...options, scene: undefined, topic_id: topicId.value })
+
   const topic = useTopic(() => topicId.value, () => Boolean(options.newStoreId))
 
   const zone = useStoreAnswer({
@@ -62,6 +70,7 @@ export function useTopicPage({ options, scene, isDecoded, isUnread, readLink }: 
 
   return {
     isFirstPurchase,
+    linkOptions,
     title: computed(() => shownTopic.value?.name ?? (options.scene || options.topic_id || isFirstPurchase.value ? '' : '新店预告')),
     topic: shownTopic,
     topicState,

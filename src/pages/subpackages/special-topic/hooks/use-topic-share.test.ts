@@ -15,7 +15,7 @@ async function openTopic(topic: TopicInfo) {
   const pageScrollTo = vi.fn()
   Object.assign(uni, { pageScrollTo })
   const { useTopicShare } = await import('./use-topic-share')
-  const { result } = await mountHook(() => useTopicShare({ getTopic: () => topic, options: { topic_id: '1', cid: 'a&b', scene: '' }, getScrollTop: () => 400 }))
+  const { result } = await mountHook(() => useTopicShare({ getTopic: () => topic, getOptions: () => ({ topic_id: '1', cid: 'a&b', scene: '' }), getScrollTop: () => 400 }))
   const scrolledTo = () => pageScrollTo.mock.calls.map(([{ scrollTop }]) => scrollTop)
   return { ...result, pages, toasts: () => ui.toasts.map(({ title }) => title), scrolledTo }
 }

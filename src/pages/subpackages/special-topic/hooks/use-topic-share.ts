@@ -18,18 +18,18 @@ const CAPTURE_TIMEOUT = 5000
 
 interface Shared {
   getTopic: () => TopicInfo | undefined
-  /** What the page was opened with. */
-  options: Readonly<Record<string, string | undefined>>
+  /** With which the page opens as it is now. */
+  getOptions: () => Readonly<Record<string, string | undefined>>
   getScrollTop: () => number
 }
 
 /** The card of a topic in WeChat. */
-export function useTopicShare({ getTopic, options, getScrollTop }: Shared) {
+export function useTopicShare({ getTopic, getOptions, getScrollTop }: Shared) {
   const once = oneAtATime()
 
   const card = computed(() => ({
     title: getTopic()?.name?.trim() || '专题活动',
-    path: pageUrl(SHARED_PAGE, Object.fromEntries(Object.entries(options).filter(([, value]) => value))),
+    path: pageUrl(SHARED_PAGE, Object.fromEntries(Object.entries(getOptions()).filter(([, value]) => value))),
     imageUrl: getTopic()?.share_pic_url?.trim() || undefined,
   }))
 

@@ -1,6 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import type { Question } from '@/components/base/ask-dialog'
 import { afterAll, beforeEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { startServices } from '../../../../../services/server'
 import { createHost, enterStore, letCallsEnd, mountHook, passTime } from '../../../../../tests/host'
 import { DeliveryType } from '../../../../constants/delivery'
@@ -89,7 +90,8 @@ it('explains parcels to who is delivered to, or whose store sends none', async (
 
 it('changes from pickup to parcels on a yes, and then goes on with the new store\'s goods', async () => {
   services.fail('store', 'api/store/search', { kind: 'answer', data: PARCEL_STORE })
-  const { guard, ask, categories } = await openTopic('304', { mode: DeliveryType.SELF })
+  const { guard, ask, topic, categories } = await openTopic('304', { mode: DeliveryType.SELF })
+  const shown = topic.value
   const [{ list: [goods] }] = categories.value
   const act = vi.fn()
   guard(goods, act)
@@ -98,6 +100,8 @@ it('changes from pickup to parcels on a yes, and then goes on with the new store
 
   services.received.length = 0
   question.onConfirm?.()
+  await nextTick()
+  expect(topic.value).toEqual(shown)
   expect(categories.value[0].list).not.toHaveLength(0)
   await letCallsEnd()
   expect(services.callsTo('api/topic/index').map(({ body }) => body)).toEqual([expect.objectContaining({ store_id: '1009', delivery_type: DeliveryType.NATIONWIDE_DELIVERY })])

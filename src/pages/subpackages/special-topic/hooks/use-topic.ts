@@ -1,6 +1,7 @@
 import type { TopicGoods } from '../topic'
 import type { LoadPhase } from '@/hooks/use-answer'
 import type { CallOptions } from '@/utils/request/request'
+import { isEqual } from 'es-toolkit'
 import { computed, ref, watch } from 'vue'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useStoreAnswer } from '@/hooks/use-store-answer'
@@ -17,12 +18,17 @@ const READING_TIME = 1500
 
 export interface TopicGoodsQuestion {
   queryKey: unknown[]
+  /** Of the topic's own record. */
+  topicKey: unknown[]
   ask: (options: CallOptions) => Promise<TopicGoods>
 }
 
-/** The page keeps these goods, and so its place, until those of the new question are there. */
-export function keepGoods(queryKey: unknown[], shown?: TopicGoods) {
-  queryClient.setQueryData<TopicGoods>(queryKey, known => known ?? shown, { updatedAt: 1 })
+/** The page keeps the topic and its goods, and so its place, until the answers to the new question are there. */
+export function keepShown(former: TopicGoodsQuestion, next: TopicGoodsQuestion) {
+  for (const part of ['topicKey', 'queryKey'] as const) {
+    if (!queryClient.getQueryData(next[part]))
+      queryClient.setQueryData(next[part], queryClient.getQueryData(former[part]), { updatedAt: 1 })
+  }
 }
 
 /** A topic and its goods in the current store. `staysWhenOver`: the page has something else to show. */
@@ -58,23 +64,25 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
     }
   }
 
+  const getTopicKey = () => ['/api/topic/topic', getSubject()]
+
   /** As the customer shops now. */
   function getGoodsQuestion(): TopicGoodsQuestion {
     const { city = '', latitude = '', longitude = '' } = location.value ?? {}
     const place = { city, latitude, longitude }
     const body = { ...getBody(), ...place }
-    return { queryKey: ['/api/topic/index', { ...getSubject(), ...place }], ask: call => whileOpen(() => getTopicGoods(body, call)) }
+    return { queryKey: ['/api/topic/index', { ...getSubject(), ...place }], topicKey: getTopicKey(), ask: call => whileOpen(() => getTopicGoods(body, call)) }
   }
 
   // Who moves on may have no connection there. Another store's goods may not be for sale here.
-  watch([() => getGoodsQuestion().queryKey, () => JSON.stringify(getSubject())], ([key, subject], [formerKey, formerSubject]) => {
-    if (subject === formerSubject)
-      keepGoods(key, queryClient.getQueryData(formerKey))
+  watch(getGoodsQuestion, (next, former) => {
+    if (isEqual(next.topicKey, former.topicKey))
+      keepShown(former, next)
   }, { flush: 'sync' })
 
   const enabled = () => Boolean(getTopicId())
   const info = useStoreAnswer({
-    queryKey: () => ['/api/topic/topic', getSubject()],
+    queryKey: getTopicKey,
     ask: call => whileOpen(() => getTopic(getBody(), call)),
     enabled,
     keepsAnswer: true,
