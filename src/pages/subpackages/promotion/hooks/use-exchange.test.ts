@@ -32,6 +32,13 @@ it('counts only the pieces at the exchange price, and each goods once on the bad
   expect(exchange.canAdd(second)).toBe(false)
   await vi.waitFor(() => expect(ui.toasts.map(({ title }) => title)).toEqual(['最多换购1款商品哟~']))
 
+  // The next tap counts, however long the new answer takes.
+  services.fail('store', 'api/exchangesale/exchange', { kind: 'hang' }, 1)
+  exchange.add(exchange.offers.value[0])
+  await vi.waitFor(() => expect(counts()).toEqual([2, 0]))
+  await exchange.reduce(exchange.offers.value[0])
+  expect(counts()).toEqual([1, 0])
+
   await exchange.reduce(exchange.offers.value[0])
   expect([counts(), member.cart.length]).toEqual([[0, 0], 2])
   await vi.waitFor(() => expect(useCartStore().num).toBe(2), 3000)

@@ -48,15 +48,25 @@ export function useExchange(getBillId: () => string | undefined) {
     offers.value = offers.value.map(offer => offer.goods_id === goods_id ? { ...offer, cart_num: toNumber(offer.cart_num) + change } : offer)
     // The goods may also be in the cart at its usual price.
     cart.fetchCartNum()
-    return reload()
+  }
+
+  /** The new answer comes after the change, not with it: the next tap on the goods does not wait for it. */
+  async function changeBy(goods: GoodsItem, pieces: number, change: (onSuccess: () => void) => Promise<unknown>) {
+    let isDone = false
+    await change(() => {
+      count(goods, pieces)
+      isDone = true
+    })
+    if (isDone)
+      await reload()
   }
 
   const add = (goods: GoodsItem, fields: CartFields = {}) =>
-    addToCart(goods, { bill_id: getBillId(), type: CartType.EXCHANGE, ...fields }, () => count(goods, numberOr(1, fields.quantity)))
+    changeBy(goods, numberOr(1, fields.quantity), onSuccess => addToCart(goods, { bill_id: getBillId(), type: CartType.EXCHANGE, ...fields }, onSuccess))
       .catch(error => console.error('加购失败', error))
 
   const reduce = (goods: GoodsItem) =>
-    reduceFromCart(goods, { bill_id: getBillId() }, () => count(goods, -1))
+    changeBy(goods, -1, onSuccess => reduceFromCart(goods, { bill_id: getBillId() }, onSuccess))
       .catch(error => console.error('减购失败', error))
 
   return { ...load, promotion, offers, isExchangeable: computed(() => terms.value.isExchangeable), canAdd, add, reduce }
