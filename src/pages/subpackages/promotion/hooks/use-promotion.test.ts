@@ -8,21 +8,21 @@ afterAll(services.stop)
 const LIST_PAGE = 'pages/subpackages/promotion/exchange/add'
 
 /** The page of a promotion that is over in the store where the customer shops. */
-async function openEnded({ isAlone = false } = {}) {
+async function openEnded({ isAlone = false, answer = { bill: {} } as { bill: object } | null } = {}) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   const { pages, ui } = createHost({ services, page: isAlone ? LIST_PAGE : 'pages/cart/index' })
   if (!isAlone)
     await uni.navigateTo({ url: `/${LIST_PAGE}` })
   const { usePromotion } = await import('./use-promotion')
-  const ask = async ({ store_id }: { store_id: string }) => ({ bill: store_id === '1002' ? { bill_id: '3006' } : {} })
+  const ask = async ({ store_id }: { store_id: string }) => store_id === '1002' ? { bill: { bill_id: '3006' } } : answer
   const { result } = await mountHook(() => usePromotion({ path: 'promotion', getBillId: () => '3006', ask, overText: '活动已结束~' }))
   await enterStore(services)
   await passTime(100)
   return { ...result, ui, stack: () => pages.stack.map(({ route }) => route) }
 }
 
-it('says that a promotion is over, and closes its page once that was read', async () => {
-  const { promotion, ui, stack } = await openEnded()
+it.each([{ bill: {} }, null])('says that a promotion is over, and closes its page once that was read: %j', async (answer) => {
+  const { promotion, ui, stack } = await openEnded({ answer })
   expect([promotion.value, ui.toasts.map(({ title }) => title), stack()]).toEqual([undefined, ['活动已结束~'], ['pages/cart/index', LIST_PAGE]])
   await passTime(1500)
   expect(stack()).toEqual(['pages/cart/index'])

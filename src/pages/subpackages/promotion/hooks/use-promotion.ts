@@ -13,7 +13,7 @@ interface PromotionSettings<Answer, Question> {
   getBillId: () => string | undefined
   /** What it depends on beside the promotion and the store. */
   getMore?: () => Question
-  ask: (body: { bill_id: string, store_id: string, delivery_type: DeliveryType } & Question, call: CallOptions) => Promise<Answer>
+  ask: (body: { bill_id: string, store_id: string, delivery_type: DeliveryType } & Question, call: CallOptions) => Promise<Answer | null>
   /** Told when the promotion is over. */
   overText: string
 }
@@ -36,7 +36,9 @@ export function usePromotion<Answer extends { bill?: PromotionBill | null }, Que
     keepsAnswer: true,
   })
 
-  const isOver = computed(() => answer.value !== undefined && !isSet(answer.value.bill?.bill_id))
+  // Nothing at all is an answer too, except to a page that asks for no promotion.
+  const isAnswered = () => Boolean(billId.value) && ['there', 'empty'].includes(load.state.value)
+  const isOver = computed(() => isAnswered() && !isSet(answer.value?.bill?.bill_id))
   useEnding(isOver, overText, READING_TIME)
 
   return { ...load, promotion: computed(() => isOver.value ? undefined : answer.value) }
