@@ -33,7 +33,8 @@ it('proposes what is recommended, as far as there are whole pieces', () => {
     { ...create({ ...recommended, goods_id: 'unknown' }), goods_quantity: undefined },
     create({ goods_id: 'usual' }),
   ]
-  expect(propose([{ id: 1, name: '', goods }]).map(({ id, count }) => [id, count])).toEqual([['weighed', 2]])
+  // A goods in two groups is one goods.
+  expect(propose([{ id: 1, name: '', goods }, { id: 2, name: '', goods }]).map(({ id, count }) => [id, count])).toEqual([['weighed', 2]])
 })
 
 it('drops a goods with its last piece', () => {
