@@ -56,6 +56,20 @@ it('keeps all and the choice when the removal fails, and ends empty when it does
   await expect.poll(() => services.callsTo('api/goodscollection/collectionlist')).toHaveLength(2)
 })
 
+it('removes several while a single removal hangs', async () => {
+  const { goodsList, askToRemoveOne, manage, toggle, askToRemoveChosen, confirm } = await openFavourites()
+  const [first, second, third] = goodsList.value
+  services.fail('store', 'api/goodscollection/cancel', { kind: 'hang' })
+  askToRemoveOne(first)
+  confirm()
+  manage(true)
+  toggle(second)
+  toggle(third)
+  askToRemoveChosen()
+  confirm()
+  await expect.poll(() => shopper.favourites.size).toBe(seeded.length - 2)
+})
+
 it('selects nothing that cannot be removed', async () => {
   services.fail('store', 'api/goodscollection/collectionlist', { kind: 'answer', data: { list: [{ goods_id: '1' }], lack_list: null } })
   const { goodsList, manage, toggle, toggleAll, isAllChosen, hasChosen } = await openFavourites()

@@ -50,13 +50,16 @@ export function useFavourites(ask: (question: Question) => void) {
 
   const runAlone = oneAtATime()
 
-  function askToRemove(content: string, removed: FavouriteGoods[], request: () => Promise<unknown>, then = () => {}) {
+  /** One by one and several at once don't wait for each other. */
+  function askToRemove(way: 'one' | 'several', content: string, removed: FavouriteGoods[], request: () => Promise<unknown>, then = () => {}) {
+    if (runAlone.isBusy(way))
+      return
     ask({
       title: '确定取消收藏？',
       content,
       cancelTxt: '取消',
       confirmTxt: '确定',
-      onConfirm: () => runAlone('remove', async () => {
+      onConfirm: () => runAlone(way, async () => {
         const isWanted = stillWanted(getCustomer)
         try {
           await request()
@@ -75,15 +78,15 @@ export function useFavourites(ask: (question: Question) => void) {
 
   function askToRemoveOne(goods: FavouriteGoods) {
     const id = goods.collection_id
-    if (id && !runAlone.isBusy('remove'))
-      askToRemove(`您确认要取消收藏${goods.name}？`, [goods], () => cancelGoodsCollection(id))
+    if (id)
+      askToRemove('one', `您确认要取消收藏${goods.name}？`, [goods], () => cancelGoodsCollection(id))
   }
 
   function askToRemoveChosen() {
     const chosen = chosenIds.value
     if (!chosen.length)
       return queueToast('您未勾选任何商品，无法删除！')
-    askToRemove(`您确认要取消收藏选中的 ${chosen.length} 个商品？`, goodsList.value.filter(isChosen), () => removeFavourites(chosen), () => manage(false))
+    askToRemove('several', `您确认要取消收藏选中的 ${chosen.length} 个商品？`, goodsList.value.filter(isChosen), () => removeFavourites(chosen), () => manage(false))
   }
 
   /** On this list and wherever else the goods are shown. */
