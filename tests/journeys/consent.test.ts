@@ -9,6 +9,8 @@ journey('lets who refuses the privacy policy look around unrecorded, and in once
   await app.screenshot('consent')
   await app.tap('不同意')
   await app.screenshot('consent-again')
+  // No iPhone lets an app quit itself: the customer may stay.
+  await app.tap('不同意，退出应用')
   await app.tap('不同意，进入仅浏览模式')
   await app.seePage(GUEST_PAGE)
   await app.page().locator('.goods-card:visible').first().waitFor()

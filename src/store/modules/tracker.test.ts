@@ -189,20 +189,25 @@ it('records nothing once the service has switched reporting off', async () => {
   expect(batches()).toEqual([])
 })
 
-it('records nothing from a refused privacy policy on, also after a restart, until the customer agrees', async () => {
+it('records and sends nothing from a refused privacy policy on, also after a restart, until the customer agrees', async () => {
   const app = await openApp()
   const privacy = await import('@/utils/privacy')
   await record(app, 1, 1)
   privacy.rememberRefusal()
   await record(app, 2, 2)
+  await passTime(2000)
+  app.host.device.setNetwork('wifi')
+  await app.tracker.forceUpload(true)
 
   const restarted = await openApp({ storage: app.host.storage })
   await record(restarted, 3, 3)
+  await passTime(2000)
+  expect(batches()).toEqual([])
   const { forgetRefusal } = await import('@/utils/privacy')
   forgetRefusal()
   await record(restarted, 4, 4)
   await passTime(2000)
-  expect(batches()).toEqual([numbers(4, 4)])
+  expect(batches()).toEqual([['event-1', 'event-4']])
 })
 
 it('goes on reporting when it cannot ask whether to', async () => {

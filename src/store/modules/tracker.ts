@@ -14,7 +14,8 @@ import { useUserStore } from './user'
 /** Composes tracking events and sees that they arrive. */
 export const useTrackerStore = defineStore('tracker', () => {
   let isReporting = true
-  const queue = createEventQueue(postAppLog, () => isReporting)
+  const mayReport = () => isReporting && !hasRefusedPolicy()
+  const queue = createEventQueue(postAppLog, mayReport)
 
   async function initTracker() {
     try {
@@ -51,7 +52,7 @@ export const useTrackerStore = defineStore('tracker', () => {
   }
 
   function addTrackToQueue(event: TrackEvent) {
-    if (isReporting && !hasRefusedPolicy())
+    if (mayReport())
       queue.add(event)
   }
 

@@ -20,9 +20,10 @@ const EXIT_TIMEOUT = 1500
 
 /**
  * Events on their way to the tracking service. An upload takes its batch out of the queues, so
- * that nothing that happens to them meanwhile can drop or repeat an event.
+ * that nothing that happens to them meanwhile can drop or repeat an event. While nothing may be reported, they wait as
+ * they do without a network.
  */
-export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown>, isReporting: () => boolean) {
+export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown>, mayReport: () => boolean) {
   const pending: QueuedEvent[] = []
   /** What goes first next time. */
   let failed: QueuedEvent[] = []
@@ -34,6 +35,7 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
   let timer: ReturnType<typeof setInterval> | undefined
 
   const hasEvents = () => pending.length + failed.length > 0
+  const canSend = async () => await isNetworkAvailable() && mayReport()
 
   function add(event: TrackEvent) {
     pending.push({ ...event, retry_count: 0, timestamp: Date.now() })
@@ -63,7 +65,7 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
     if (isUploading || !hasEvents())
       return
     isUploading = true
-    if (await isNetworkAvailable())
+    if (await canSend())
       await send(takeBatch())
     else if (pending.length && failed.length < BATCH_LIMIT)
       keep(takeBatch())
@@ -102,9 +104,9 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
     const end = Date.now() + EXIT_TIMEOUT
     const beforeEnd = <Answer>(answer: Promise<Answer>) => inTime(answer, end - Date.now(), '退出埋点上报超时')
 
-    const isOnline = await beforeEnd(isNetworkAvailable()).catch(() => false)
+    const isOpen = await beforeEnd(canSend()).catch(() => false)
     const batch = takeBatch()
-    if (!isOnline)
+    if (!isOpen)
       return keep(batch)
     try {
       if (batch.length)
@@ -120,10 +122,7 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
     stopTimer()
     if (isStopped)
       return
-    timer = setInterval(() => {
-      if (isReporting())
-        upload()
-    }, UPLOAD_INTERVAL)
+    timer = setInterval(upload, UPLOAD_INTERVAL)
   }
 
   function stopTimer() {
