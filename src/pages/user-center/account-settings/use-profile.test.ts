@@ -47,6 +47,14 @@ it('shows a choice at once, and takes back what was not saved', async () => {
   expect(member.gender).toBe(2)
 })
 
+it('saves the first of two quick choices, which is kept for good', async () => {
+  member.gender = 0
+  const { profile, tell } = await openPage('漳州市')
+  await Promise.all([tell({ gender: 1 }), tell({ gender: 2 })])
+  await tell({ gender: 2 })
+  expect([profile.value?.gender, member.gender]).toEqual([1, 1])
+})
+
 it('shows both choices while they are saved together', async () => {
   Object.assign(member, { gender: 0, birthday: '' })
   const { profile, tell } = await openPage('漳州市')

@@ -54,6 +54,9 @@ export function useProfile() {
 
   /** Shows the choice at once, and takes it back when it could not be saved. */
   async function tell(fields: LateFields) {
+    // A sheet still takes taps while it slides away.
+    if ((fields.birthday && profile.value?.birthday) || (fields.gender && profile.value?.gender))
+      return
     saving.value = { ...saving.value, ...fields }
     try {
       await saveProfile(fields)
