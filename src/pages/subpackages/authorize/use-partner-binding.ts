@@ -1,10 +1,11 @@
 import type { useEmployeeFields } from './use-employee-fields'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { bindPartner } from '@/api'
 import { queueToast } from '@/constants/common'
 import { useLogin } from '@/hooks/use-login'
 import { usePageMoves } from '@/hooks/use-page-moves'
+import { getCustomer } from '@/store/shopping-context'
 import { whileLoading } from '@/utils/loading'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { refusalOf } from '@/utils/request/failure'
@@ -25,8 +26,9 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
   const success = ref<PopupHandle>()
   const failure = ref<PopupHandle>()
   const once = oneAtATime()
-  let isChecked = false
-  let isBound = false
+  /** For whom the partner was checked, and who is bound: another member may log in on this page. */
+  let checkedFor = ''
+  let boundTo = ''
   /** The member has tapped, and not only opened the page. */
   let isWanted = false
 
@@ -37,45 +39,51 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
     form.value?.close()
     clear()
   }
+  watch(getCustomer, giveUp)
 
   function begin({ byTap }: { byTap: boolean }) {
-    if (isBound)
+    if (boundTo === getCustomer())
       return goHome()
     if (!isMember.value)
       return handleLogin()
-    if (isChecked)
+    if (checkedFor === getCustomer())
       return consent.value?.open()
     isWanted ||= byTap
-    return once('check', check)
+    return once(`check ${getCustomer()}`, check)
   }
 
   async function check() {
+    const member = getCustomer()
     try {
       await send(1)
-      if (isWanted)
+      if (isWanted && member === getCustomer())
         consent.value?.open()
     }
     catch (error) {
       if (refusalOf(error).errno === UNKNOWN_PARTNER)
         goHome()
     }
-    isChecked = true
+    checkedFor = member
   }
 
   const bind = () => once('bind', async () => {
+    const member = getCustomer()
     try {
       await whileLoading(() => send(0), '授权中...', { mask: true })
     }
     catch {
       return
     }
+    boundTo = member
+    if (member !== getCustomer())
+      return
     giveUp()
-    isBound = true
     success.value?.open()
   })
 
   /** The client has told the customer why it failed. */
   async function send(is_check: 0 | 1) {
+    const member = getCustomer()
     try {
       await bindPartner({ appid: getAppId(), ...fields, is_check })
     }
@@ -84,7 +92,7 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
       const { errno } = refusalOf(error)
       if (errno === WRONG_CODE)
         isCodeWrong.value = true
-      if (errno === NO_EMPLOYEE) {
+      if (errno === NO_EMPLOYEE && member === getCustomer()) {
         giveUp()
         failure.value?.open()
       }
