@@ -17,7 +17,7 @@ export async function readPrivacyAgreement(): Promise<[error: unknown, agreed: b
 }
 
 /** Set from a refusal on until the customer agrees: nothing may be recorded meanwhile. */
-const REFUSAL_KEY = 'isTwoPopup'
+export const REFUSAL_KEY = 'isTwoPopup'
 
 let hasRefused: boolean | undefined
 

@@ -7,8 +7,8 @@ import { isPermitted } from '@/platform/permissions'
 import { openAndroidAppSettings, openAndroidNotificationSettings, openIosAppSettings } from '@/platform/system-settings'
 import { useSystemInfoStore } from './system-info'
 
-const TIP_CLOSED_KEY = 'notificationTipClosedTime'
-const TIP_NEXT_SHOW_KEY = 'notificationTipNextShowTime'
+export const TIP_CLOSED_KEY = 'notificationTipClosedTime'
+export const TIP_NEXT_SHOW_KEY = 'notificationTipNextShowTime'
 
 /** What the user lets the app do on this phone, and the way to the settings that change it. */
 export const usePermissionStore = defineStore('permission', () => {

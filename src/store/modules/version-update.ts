@@ -21,7 +21,7 @@ export const UPDATE_PAGE = '/pages/update-version/index'
 /** The host refuses while the page is on its way already. */
 export const openUpdatePage = () => uni.reLaunch({ url: UPDATE_PAGE, fail: () => {} })
 
-const PAUSE_KEY = 'pauseUpdate'
+export const PAUSE_KEY = 'pauseUpdate'
 const DAY = 86_400_000
 
 export const useVersionUpdateStore = defineStore('versionUpdate', () => {

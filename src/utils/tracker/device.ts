@@ -8,7 +8,7 @@ interface TrackingIdRecord {
   createTime: number
 }
 
-const TRACKING_ID_KEY = '__tracker_storage__'
+export const TRACKING_ID_KEY = '__tracker_storage__'
 const TRACKING_ID_LIFE = 7 * 24 * 60 * 60 * 1000
 
 let trackingId = ''

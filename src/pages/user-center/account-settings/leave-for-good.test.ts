@@ -11,9 +11,10 @@ it('brings nothing of the deleted member back when the phone is used again', asy
   addresses.appendHistory('阳光花园')
   storage.set('searchWords', '["番茄"]')
   storage.set('app_launched', '1')
+  storage.set('__DC_STAT_UUID', 'this phone')
 
   await leaveForGood()
   addresses.appendHistory('软件园')
   await vi.waitFor(() => expect(storage.get('address-search')).toBe('{"searchHistory":["软件园"]}'))
-  expect([storage.has('searchWords'), storage.get('app_launched')]).toEqual([false, '1'])
+  expect([storage.has('searchWords'), storage.get('app_launched'), storage.get('__DC_STAT_UUID')]).toEqual([false, '1', 'this phone'])
 })

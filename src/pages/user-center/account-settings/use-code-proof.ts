@@ -3,6 +3,8 @@ import { cancelMembership, sendDeletionCode } from '@/api'
 import { useCountDown } from '@/hooks/use-count-down'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useUserStore } from '@/store/modules/user'
+import { getCustomer } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { handOverProof } from './deletion'
 
@@ -38,8 +40,12 @@ export function useCodeProof() {
     if (!canGoOn.value)
       return
     const proof = { mobile: mobile.value, code: code.value }
+    const isSameMember = stillWanted(getCustomer)
     try {
-      if (await cancelMembership({ ...proof, type: '1' }) !== 1) {
+      const answer = await cancelMembership({ ...proof, type: '1' })
+      if (!isSameMember())
+        return
+      if (answer !== 1) {
         isWrong.value = true
         return
       }
