@@ -1,4 +1,4 @@
-import { expect, vi } from 'vitest'
+import { expect, inject, vi } from 'vitest'
 import { journey } from './journey'
 
 const GUEST_PAGE = 'pages/only-browse/index'
@@ -9,8 +9,9 @@ journey('lets who refuses the privacy policy look around unrecorded, and in once
   await app.screenshot('consent')
   await app.tap('不同意')
   await app.screenshot('consent-again')
-  // No iPhone lets an app quit itself: the customer may stay.
-  await app.tap('不同意，退出应用')
+  // An iPhone lets no app end itself: the customer is still there.
+  if (inject('build') !== 'mini-program')
+    await app.tap('不同意，退出应用')
   await app.tap('不同意，进入仅浏览模式')
   await app.seePage(GUEST_PAGE)
   await app.page().locator('.goods-card:visible').first().waitFor()
