@@ -89,7 +89,7 @@ export async function getAssistInvite(body: AssistPlace & { boost_invite_id: str
       'is_assist_order',
       'step_coupon_max_real_assistants_num',
     ),
-    step_coupon: (record.step_coupon ?? []).map((step): StepCoupon => withNumbers(step, 'status', 'assistants_num')),
+    step_coupon: (record.step_coupon || []).map((step): StepCoupon => withNumbers(step, 'status', 'assistants_num')),
   }
 }
 

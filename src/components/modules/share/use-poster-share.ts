@@ -48,7 +48,7 @@ export function usePosterShare(poster: Poster, draw: () => Promise<string | unde
       return queueToast('请先安装微信客户端')
     const isHere = stillWanted(getTopPage)
     try {
-      const path = await whileLoading(make, '图片生成中..')
+      const path = await whileLoading(make, '图片生成中..', { mask: true })
       if (isHere())
         await (show ?? shareToMoments)(path)
       onEnd?.()

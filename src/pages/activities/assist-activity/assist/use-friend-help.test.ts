@@ -13,13 +13,14 @@ beforeEach(() => {
 afterAll(services.stop)
 
 it.each([
-  { failure: { kind: 'refusal', errno: '1', errmsg: '活动太火爆' }, isSettled: true, state: 'there' },
-  { failure: { kind: 'cut' }, isSettled: false, state: 'error' },
-] as const)('lets a friend try again when the help got lost, not when it was refused: $failure.kind', async ({ failure, isSettled, state }) => {
+  { failure: { kind: 'refusal', errno: '1', errmsg: '活动太火爆' }, invite_uid: inviter.uid, isSettled: true, state: 'there' },
+  { failure: { kind: 'cut' }, invite_uid: inviter.uid, isSettled: false, state: 'error' },
+  { failure: { kind: 'cut' }, invite_uid: undefined, isSettled: true, state: 'there' },
+] as const)('lets a friend try again when the help got lost, not when it was refused or never sent: $failure.kind', async ({ failure, invite_uid, isSettled, state }) => {
   createHost({ services, page: 'pages/activities/assist-activity/assist/index' })
   const { useFriendHelp } = await import('./use-friend-help')
   const { result } = await mountHook(useFriendHelp)
-  await fire('load', { boost_invite_id: '5006', invite_uid: inviter.uid })
+  await fire('load', { boost_invite_id: '5006', ...(invite_uid && { invite_uid }) })
   await enterStore(services, undefined, friend)
   const { useLocationStore } = await import('@/store/modules/location')
   services.fail('store', 'api/boost/assistBoost', failure)
