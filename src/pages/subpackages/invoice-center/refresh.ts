@@ -1,16 +1,17 @@
-/** Lists that something has changed since they were loaded: each loads anew when its page shows next. */
-const outdated = { orders: false, records: false }
+import { queryClient } from '@/utils/query-client'
 
-function take(list: keyof typeof outdated) {
-  const isOutdated = outdated[list]
-  outdated[list] = false
-  return isOutdated
+export const INVOICE_ORDERS = 'invoice-order-list'
+export const INVOICE_RECORDS = 'invoice-record-list'
+export const INVOICE_DETAIL = 'invoice-detail'
+
+/** Some orders can be invoiced no longer, or again: their lists begin anew, and those that are ticked count no more. */
+export function refreshInvoiceOrders() {
+  uni.$emit(INVOICE_ORDERS)
+  queryClient.resetQueries({ queryKey: [INVOICE_ORDERS] })
 }
 
-/** Some orders can be invoiced no longer, or again. */
-export const markInvoiceListRefresh = () => void (outdated.orders = true)
-export const takeInvoiceListRefresh = () => take('orders')
-
-/** An application is no longer what it was. */
-export const markInvoiceRecordRefresh = () => void (outdated.records = true)
-export const takeInvoiceRecordRefresh = () => take('records')
+/** There is a new application, or one is no longer what it was. */
+export function refreshInvoiceRecords() {
+  queryClient.invalidateQueries({ queryKey: [INVOICE_RECORDS] })
+  queryClient.invalidateQueries({ queryKey: [INVOICE_DETAIL] })
+}

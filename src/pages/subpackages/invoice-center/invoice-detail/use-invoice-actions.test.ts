@@ -18,32 +18,34 @@ afterAll(services.stop)
 async function openInvoice() {
   const host = createHost({ services, page: 'pages/subpackages/invoice-center/invoice-detail/index' })
   const { useInvoiceActions } = await import('./use-invoice-actions')
-  const refresh = await import('../refresh')
-  const reload = vi.fn()
-  const { result } = await mountHook(() => useInvoiceActions(() => invoice.id, reload))
+  const { INVOICE_DETAIL, INVOICE_ORDERS, INVOICE_RECORDS } = await import('../refresh')
+  const { result, queryClient } = await mountHook(() => useInvoiceActions(() => invoice.id))
   await logIn(services, member)
-  return { ...result, reload, areListsOutdated: () => [refresh.takeInvoiceListRefresh(), refresh.takeInvoiceRecordRefresh()], toasts: () => host.ui.toasts.map(({ title }) => title) }
+  const answers = [[INVOICE_ORDERS, '1'], [INVOICE_RECORDS, '1'], [INVOICE_DETAIL, invoice.id]]
+  answers.forEach(key => queryClient.setQueryData(key, {}))
+  const areOutdated = () => answers.map(key => !queryClient.getQueryData(key) || queryClient.getQueryState(key)?.isInvalidated)
+  return { ...result, areOutdated, toasts: () => host.ui.toasts.map(({ title }) => title) }
 }
 
 it('cancels an invoice once for two taps, and leaves all as it is when that is refused', async () => {
-  const { cancel, reload, areListsOutdated, toasts } = await openInvoice()
+  const { cancel, areOutdated, toasts } = await openInvoice()
   services.fail('store', 'api/invoice/cancel', { kind: 'refusal', errno: '1', errmsg: '当前状态不能作废' }, 1)
   await cancel()
-  expect([areListsOutdated(), reload.mock.calls.length, invoice.isCanceled]).toEqual([[false, false], 0, undefined])
+  expect([areOutdated(), invoice.isCanceled]).toEqual([[false, false, false], undefined])
 
   cancel()
   cancel()
-  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
-  expect([services.callsTo('api/invoice/cancel').length, areListsOutdated(), invoice.isCanceled]).toEqual([2, [true, true], true])
+  await vi.waitFor(() => expect(areOutdated()).toEqual([true, true, true]))
+  expect([services.callsTo('api/invoice/cancel').length, invoice.isCanceled]).toEqual([2, true])
   await letCallsEnd()
   expect(toasts()).toContain('当前状态不能作废')
 })
 
 it('shows what has become of an invoice whose cancelling was not answered', async () => {
-  const { cancel, reload, areListsOutdated, toasts } = await openInvoice()
+  const { cancel, areOutdated, toasts } = await openInvoice()
   services.fail('store', 'api/invoice/cancel', { kind: 'lost' }, 1)
   await cancel()
-  expect([areListsOutdated(), reload.mock.calls.length, invoice.isCanceled]).toEqual([[true, true], 1, true])
+  expect([areOutdated(), invoice.isCanceled]).toEqual([[true, true, true], true])
   expect(toasts()).not.toContain('作废申请已提交')
 })
 

@@ -5,10 +5,10 @@ import { openPdf } from '@/platform/phone-apps'
 import { whileLoading } from '@/utils/loading'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { isRefusal } from '@/utils/request/failure'
-import { markInvoiceListRefresh, markInvoiceRecordRefresh } from '../refresh'
+import { refreshInvoiceOrders, refreshInvoiceRecords } from '../refresh'
 
 /** What can be done with an invoice, each once at a time. */
-export function useInvoiceActions(invoice_apply_id: () => string, reload: () => unknown) {
+export function useInvoiceActions(invoice_apply_id: () => string) {
   const runAlone = oneAtATime()
 
   const deliver = (receiver: Receiver) => runAlone('deliver', async () => {
@@ -22,9 +22,8 @@ export function useInvoiceActions(invoice_apply_id: () => string, reload: () => 
   })
 
   function showChange() {
-    markInvoiceRecordRefresh()
-    markInvoiceListRefresh()
-    reload()
+    refreshInvoiceRecords()
+    refreshInvoiceOrders()
   }
 
   const cancel = () => runAlone('cancel', async () => {

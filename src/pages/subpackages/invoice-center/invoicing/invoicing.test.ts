@@ -26,15 +26,19 @@ async function openForm(applyId = '') {
   const { useInvoiceForm } = await import('./use-invoice-form')
   const { useApplication } = await import('./use-application')
   const { getInvoiceOrders } = await import('@/api')
-  const refresh = await import('../refresh')
-  const { result, unmount } = await mountHook(() => {
+  const { useInvoiceOrders } = await import('../orders/use-invoice-orders')
+  const { INVOICE_DETAIL } = await import('../refresh')
+  const { result: index } = await mountHook(useInvoiceOrders)
+  const { result, unmount, queryClient } = await mountHook(() => {
     const invoice = useInvoiceForm(() => applyId)
     return { ...invoice, ...useApplication(invoice.form) }
   })
   await logIn(services, member)
   fire('load')
   const listOrders = async () => (await getInvoiceOrders({ page: 1, count: 50, order_type: 1, start_time: '', end_time: '', nearly_month_num: 0 }))?.order_list ?? []
-  return { ...result, unmount, listOrders, refresh, route: () => host.pages.stack.at(-1)?.route }
+  queryClient.setQueryData([INVOICE_DETAIL, applyId], {})
+  const isDetailOutdated = () => queryClient.getQueryState([INVOICE_DETAIL, applyId])?.isInvalidated
+  return { ...result, index, unmount, listOrders, isDetailOutdated, toasts: () => host.ui.toasts.map(({ title }) => title), route: () => host.pages.stack.at(-1)?.route }
 }
 
 const requestFor = (orders: InvoiceOrder[]) => ({ orders, amount: 1, category: '1' })
@@ -47,6 +51,9 @@ it.each<[string, Fault | undefined, string, number]>([
   const page = await openForm()
   await vi.waitFor(() => expect(page.form.invoice_title).toBe('深圳云栈科技有限公司'))
   const [order] = await page.listOrders()
+  const { listed, selection } = page.index
+  await vi.waitFor(() => expect(listed.value[0]?.order_id).toBe(order.order_id))
+  selection.toggleAll()
   const before = chain.invoices.applications.length
   if (fault)
     services.fail('store', 'api/invoice/apply', fault, 1)
@@ -57,13 +64,13 @@ it.each<[string, Fault | undefined, string, number]>([
   expect(services.callsTo('api/invoice/apply')).toHaveLength(1)
 
   // Whatever came of it, the list of orders tells the truth on return.
-  expect(page.refresh.takeInvoiceListRefresh()).toBe(true)
-  expect((await page.listOrders()).some(({ order_id }) => order_id === order.order_id)).toBe(!written)
+  const isListed = () => listed.value.some(({ order_id }) => order_id === order.order_id)
+  await vi.waitFor(() => expect([listed.value.length > 0, isListed(), selection.selected.value.length]).toEqual([true, !written, 0]))
   await page.apply(requestFor([order]))
   expect(chain.invoices.applications.length - before).toBe(1)
 })
 
-it('asks for one invoice when the app is closed meanwhile', async () => {
+it('asks for one invoice when the form or the app is closed meanwhile', async () => {
   const page = await openForm()
   await vi.waitFor(() => expect(page.form.invoice_title).toBeTruthy())
   const [order] = await page.listOrders()
@@ -71,6 +78,10 @@ it('asks for one invoice when the app is closed meanwhile', async () => {
   page.apply(requestFor([order]))
   page.unmount()
   await vi.waitFor(() => expect(chain.invoices.applications.length).toBe(before + 1))
+  // Who only went back to the orders hears of it there.
+  await vi.waitFor(() => expect(page.toasts()).toContain('提交成功'))
+  const { listed } = page.index
+  await vi.waitFor(() => expect([listed.value.length > 0, listed.value.some(({ order_id }) => order_id === order.order_id)]).toEqual([true, false]))
 
   const reopened = await openForm()
   await vi.waitFor(() => expect(reopened.form.invoice_title).toBeTruthy())
@@ -95,7 +106,7 @@ it('takes the default title of the kind that is wanted now, once', async () => {
 
 it('changes an invoice that was written, and shows no form without it', async () => {
   services.fail('store', 'api/invoice/getDetail', { kind: 'refusal', errno: '1', errmsg: '' }, 1)
-  const { form, state, reload, titles, applyAgain, refresh, route } = await openForm(FORMER)
+  const { form, state, reload, titles, applyAgain, isDetailOutdated, route } = await openForm(FORMER)
   await vi.waitFor(() => expect(state.value).toBe('error'))
   await reload()
   expect([state.value, form.remark, form.receiver_phone]).toEqual(['there', '部门采购', member.mobile])
@@ -106,7 +117,7 @@ it('changes an invoice that was written, and shows no form without it', async ()
   applyAgain(FORMER)
   await vi.waitFor(() => expect(chain.invoices.applications.find(({ id }) => id === FORMER)?.form.remark).toBe('食堂'))
   await vi.waitFor(() => expect(route()).toBe('pages/subpackages/invoice-center/index'), 3000)
-  expect([services.callsTo('api/invoice/applyAgain').length, refresh.takeInvoiceRecordRefresh()]).toEqual([1, true])
+  expect([services.callsTo('api/invoice/applyAgain').length, isDetailOutdated()]).toEqual([1, true])
 })
 
 it('keeps what was changed while the customer had to log in again', async () => {

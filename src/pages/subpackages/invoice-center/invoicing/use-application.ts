@@ -1,13 +1,13 @@
 import type { InvoiceRequest } from './invoice-form'
 import type { InvoiceForm } from '@/api/invoice'
-import { computed } from 'vue'
+import { computed, onUnmounted } from 'vue'
 import { applyForInvoice, applyForInvoiceAgain } from '@/api'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/use-page-moves'
 import { useSubmit } from '@/hooks/use-submit'
 import { toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
-import { markInvoiceListRefresh, markInvoiceRecordRefresh } from '../refresh'
+import { refreshInvoiceOrders, refreshInvoiceRecords } from '../refresh'
 
 /** For a toast to be read. */
 const PAUSE = 1500
@@ -16,6 +16,8 @@ const PAUSE = 1500
 export function useApplication(form: InvoiceForm) {
   const { goBack, replaceBy } = usePageMoves()
   let resultPage = ''
+  let isClosed = false
+  onUnmounted(() => isClosed = true)
 
   const first = useSubmit(async ({ invoice, orders, category }: { invoice: InvoiceForm } & InvoiceRequest) => {
     try {
@@ -23,16 +25,17 @@ export function useApplication(form: InvoiceForm) {
       resultPage = pageUrl('/pages/subpackages/invoice-center/apply-success/index', { success_num: toNumber(answer?.success_num) || 1, orderType: category })
     }
     finally {
-      markInvoiceListRefresh()
+      refreshInvoiceOrders()
+      refreshInvoiceRecords()
     }
-  }, () => replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })
+  }, () => isClosed ? queueToast('提交成功') : replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })
 
   const again = useSubmit(async ({ invoice, invoice_apply_id }: { invoice: InvoiceForm, invoice_apply_id: string }) => {
     try {
       await applyForInvoiceAgain({ invoice_apply_id, ...invoice })
     }
     finally {
-      markInvoiceRecordRefresh()
+      refreshInvoiceRecords()
     }
   }, () => {
     queueToast('重开申请提交成功')

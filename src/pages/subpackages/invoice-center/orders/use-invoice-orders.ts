@@ -3,10 +3,11 @@ import type { InvoiceOrder } from '@/api/invoice'
 import { uniqBy } from 'es-toolkit'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { getInvoiceOrders } from '@/api/invoice'
+import { useAppEvent } from '@/hooks/use-app-event'
 import { useLogin } from '@/hooks/use-login'
 import { usePagedList } from '@/hooks/use-paged-list'
-import { queryClient } from '@/utils/query-client'
 import { FIRST_CATEGORY } from '../categories'
+import { INVOICE_ORDERS } from '../refresh'
 import { ANY_TIME } from './time-filter'
 import { useOrderSelection } from './use-order-selection'
 
@@ -17,7 +18,7 @@ export function useInvoiceOrders() {
   const { isMember } = useLogin()
   const category = ref(FIRST_CATEGORY)
   const time = shallowRef(ANY_TIME)
-  const queryKey = computed(() => ['invoice-order-list', category.value, time.value.startTime, time.value.endTime, time.value.nearlyMonthNum])
+  const queryKey = computed(() => [INVOICE_ORDERS, category.value, time.value.startTime, time.value.endTime, time.value.nearlyMonthNum])
 
   const list = usePagedList<InvoiceOrder, { earliest?: string, tip?: string }>({
     queryKey,
@@ -44,17 +45,12 @@ export function useInvoiceOrders() {
   watch(() => list.pages.value[0], first => first && (notes.value = first), { immediate: true })
 
   watch(category, selection.clear)
+  useAppEvent(INVOICE_ORDERS, selection.clear)
 
   function filterBy(filter: InvoiceTimeFilter) {
     selection.clear()
     time.value = filter
   }
 
-  /** Begins again at the first page. */
-  function refresh() {
-    selection.clear()
-    return queryClient.resetQueries({ queryKey: queryKey.value, exact: true })
-  }
-
-  return { isMember, category, time, queryKey, list, listed, notes, selection, filterBy, refresh }
+  return { isMember, category, time, queryKey, list, listed, notes, selection, filterBy }
 }
