@@ -2,6 +2,7 @@ import type { OrderGoodsLine } from './order-records'
 import type { InvoiceTitleType } from '@/constants/invoice'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { withTexts } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 /** One order, as an application for an invoice names it. */
@@ -61,6 +62,8 @@ export interface InvoiceTitleTexts {
   remark?: string
 }
 
+const TITLE_TEXTS = ['tax_no', 'register_address', 'register_phone', 'bank_name', 'bank_account', 'remark'] as const
+
 /** Whom invoices are made out to, as the customer has saved it. */
 export interface InvoiceTitle extends InvoiceTitleTexts {
   id: Numeric
@@ -70,8 +73,9 @@ export interface InvoiceTitle extends InvoiceTitleTexts {
   is_default?: Numeric
 }
 
-export function getInvoiceTitles(uid: string, title_type: InvoiceTitleType, options?: CallOptions) {
-  return requestClient.post<InvoiceTitle[] | null>('api/invoice/getTitleList/', { uid, title_type, page: 1, count: 100 }, options)
+export async function getInvoiceTitles(uid: string, title_type: InvoiceTitleType, options?: CallOptions) {
+  const titles = await requestClient.post<InvoiceTitle[] | null>('api/invoice/getTitleList/', { uid, title_type, page: 1, count: 100 }, options)
+  return (titles ?? []).map((title): InvoiceTitle => withTexts(title, 'title_name', ...TITLE_TEXTS))
 }
 
 export interface InvoiceTitleForm extends Required<InvoiceTitleTexts> {
@@ -97,8 +101,9 @@ export interface InvoiceTitleSearchHit {
 }
 
 /** One of the two is empty. */
-export function searchInvoiceTitle(body: { search: string, code: string }, options?: CallOptions) {
-  return requestClient.post<InvoiceTitleSearchHit[] | null>('api/invoice/titleSearch/', body, options)
+export async function searchInvoiceTitle(body: { search: string, code: string }, options?: CallOptions) {
+  const hits = await requestClient.post<InvoiceTitleSearchHit[] | null>('api/invoice/titleSearch/', body, options)
+  return (hits ?? []).map((hit): InvoiceTitleSearchHit => withTexts(hit, 'name', 'code', 'kpName', 'kpCode'))
 }
 
 export interface InvoiceForm extends Required<InvoiceTitleTexts> {
@@ -172,8 +177,9 @@ export interface InvoiceApplication extends InvoiceTitleTexts {
   apply_again_msg?: string
 }
 
-export function getInvoiceDetail(invoice_apply_id: string, options?: CallOptions) {
-  return requestClient.post<InvoiceApplication | null>('api/invoice/getDetail/', { invoice_apply_id }, options)
+export async function getInvoiceDetail(invoice_apply_id: string, options?: CallOptions): Promise<InvoiceApplication | null> {
+  const application = await requestClient.post<InvoiceApplication | null>('api/invoice/getDetail/', { invoice_apply_id }, options)
+  return application && withTexts(application, 'invoice_title', 'receiver_email', 'receiver_phone', ...TITLE_TEXTS)
 }
 
 export const cancelInvoice = (invoice_apply_id: string) => requestClient.post<unknown>('api/invoice/cancel/', { invoice_apply_id })

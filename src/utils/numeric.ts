@@ -23,6 +23,13 @@ export function isSameId(one: Numeric, other: Numeric) {
   return Boolean(one ?? '') && String(one) === String(other)
 }
 
+type WithTexts<Answer, Field extends keyof Answer> = Omit<Answer, Field> & { [Key in Field]: string }
+
+/** Reads the named fields of an answer as texts: the services leave out what is empty, and write a phone as a number. */
+export function withTexts<Answer extends object, Field extends keyof Answer>(answer: Answer, ...fields: Field[]): WithTexts<Answer, Field> {
+  return Object.assign({ ...answer }, Object.fromEntries(fields.map(field => [field, String(answer[field] ?? '')])))
+}
+
 type WithNumbers<Answer, Field extends keyof Answer> = Omit<Answer, Field> & { [Key in Field]?: number }
 
 /**

@@ -191,3 +191,16 @@ it('changes a saved title with its remark, and deletes it', async () => {
   await remove()
   expect([chain.invoices.titlesOf(member).includes(employer), toasts().at(0)]).toEqual([false, '编辑成功'])
 })
+
+it('reads a title in which a text is missing and another is a number', async () => {
+  const { form, begin, save, toasts } = await openTitleForm()
+  const { getInvoiceTitles } = await import('@/api')
+  services.fail('store', 'api/invoice/getTitleList', { kind: 'answer', data: [{ id: 1, title_type: 2, register_phone: 13800000001 }] }, 1)
+  const [title] = await getInvoiceTitles('', 2)
+  begin(title)
+  await save()
+  form.value.title_name = '青屿'
+  form.value.tax_no = '9135'
+  await save()
+  expect([toasts()[0], services.callsTo('api/invoice/updateTitle').length]).toEqual(['请填写发票抬头', 1])
+})

@@ -22,7 +22,7 @@ export function useCompanySearch(form: Ref<TitleForm>) {
     try {
       const found = await searchInvoiceTitle({ search: text, code: '' })
       if (isWanted())
-        hits.value = found ?? []
+        hits.value = found
     }
     catch (error) {
       console.error('搜索抬头失败:', error)
@@ -54,7 +54,7 @@ export function useCompanySearch(form: Ref<TitleForm>) {
     form.value.tax_no = ''
     const isWanted = askForCompany()
     try {
-      const [company] = await searchInvoiceTitle({ search: '', code }) ?? []
+      const [company] = await searchInvoiceTitle({ search: '', code })
       if (company && isWanted())
         Object.assign(form.value, { title_name: company.kpName || name, tax_no: company.kpCode ?? '' })
     }
