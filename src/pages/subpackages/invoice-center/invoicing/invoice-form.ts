@@ -1,4 +1,5 @@
 import type { InvoiceApplication, InvoiceForm, InvoiceOrderRef, InvoiceTitle } from '@/api/invoice'
+import { isEqual } from 'es-toolkit'
 import { InvoiceTitleType } from '@/constants/invoice'
 import { MOBILE_PATTERN } from '@/utils/format'
 import { toNumber } from '@/utils/numeric'
@@ -13,6 +14,9 @@ export const newInvoice = (): InvoiceForm => ({ ...NO_TITLE, invoice_title_type:
 export const takeTitle = (title: InvoiceTitle) => ({ ...textsOf(title), invoice_title_id: toNumber(title.id), invoice_title: title.title_name })
 
 export const takeKind = (invoice_title_type: InvoiceTitleType) => ({ ...NO_TITLE, invoice_title_type })
+
+/** Whether nothing has been written that a title would take the place of. */
+export const hasNoTitle = (form: InvoiceForm) => isEqual({ ...form, ...NO_TITLE }, { ...form })
 
 export function takeApplication(application: InvoiceApplication): InvoiceForm {
   const { invoice_title_type, invoice_title_id, invoice_title, receiver_email, receiver_phone } = application

@@ -5,7 +5,8 @@ import { computed, reactive, ref, watch } from 'vue'
 import { getInvoiceDetail } from '@/api'
 import { useAnswer } from '@/hooks/use-answer'
 import { useLogin } from '@/hooks/use-login'
-import { newInvoice, takeApplication, takeKind, takeTitle } from './invoice-form'
+import { getCustomer } from '@/store/shopping-context'
+import { hasNoTitle, newInvoice, takeApplication, takeKind, takeTitle } from './invoice-form'
 import { useSavedTitles } from './use-saved-titles'
 
 /** What an invoice will say: of a new one, or of the one that `applyId` names and that it takes the place of. */
@@ -15,21 +16,26 @@ export function useInvoiceForm(applyId: () => string) {
   const isFilled = ref(false)
 
   const former = useAnswer({
-    queryKey: () => ['invoice-to-change', applyId()],
+    queryKey: () => ['invoice-to-change', applyId(), getCustomer()],
     ask: call => getInvoiceDetail(applyId(), call),
     forMembers: true,
     enabled: () => Boolean(applyId()),
     reloadsOnReturn: false,
   })
   const chooseTitle = (title: InvoiceTitle) => void Object.assign(form, takeTitle(title))
-  const titles = useSavedTitles({ titleType: () => form.invoice_title_type, enabled: () => isFilled.value, choose: chooseTitle })
+  const titles = useSavedTitles({ titleType: () => form.invoice_title_type, enabled: () => isFilled.value, choose: title => hasNoTitle(form) && chooseTitle(title) })
 
-  onLoad(() => {
-    if (applyId())
-      return
-    titles.chooseDefault()
-    isFilled.value = true
-  })
+  function begin() {
+    Object.assign(form, newInvoice())
+    isFilled.value = !applyId()
+    if (isFilled.value)
+      titles.chooseDefault()
+  }
+  onLoad(begin)
+  // What was written outlives a login that ran out, but is not for another member.
+  const writer = computed<string | undefined>(last => isMember.value ? getCustomer() : last)
+  watch(writer, begin)
+
   watch(former.answer, (application) => {
     // It comes again after a new login, when the customer may have changed it already.
     if (!application || isFilled.value)

@@ -4,6 +4,7 @@ import { watch } from 'vue'
 import { getInvoiceTitles } from '@/api'
 import { useAnswer } from '@/hooks/use-answer'
 import { useUserStore } from '@/store/modules/user'
+import { getCustomer } from '@/store/shopping-context'
 import { isDefaultTitle } from './title-texts'
 
 interface SavedTitlesSettings {
@@ -16,7 +17,7 @@ interface SavedTitlesSettings {
 export function useSavedTitles({ titleType, enabled, choose }: SavedTitlesSettings) {
   const user = useUserStore()
   const { answer: titles, state, reload } = useAnswer({
-    queryKey: () => ['invoice-titles', titleType()],
+    queryKey: () => ['invoice-titles', titleType(), getCustomer()],
     ask: call => getInvoiceTitles(String(user.userInfo?.uid ?? ''), titleType(), call),
     forMembers: true,
     enabled,
