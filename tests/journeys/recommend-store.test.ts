@@ -25,7 +25,7 @@ journey('recommends a place for a new store, and finds it among the own recommen
     await app.page().locator('.row:visible', { hasText: '上传图片' }).click()
   }, { mayTake: true })
   await app.text(/^[1-4]\/9$/).waitFor()
-  const mobile = () => app.page().locator('input[type=tel]:visible')
+  const mobile = () => app.page().locator('input:is([type=tel], [type=number]):visible')
   await mobile().fill('13800000001')
   await app.page().locator('textarea:visible').fill('楼下没有早餐店')
   await app.screenshot('recommend-store-filled')
