@@ -115,6 +115,8 @@ it('never cancels an order that was paid while another page lay above', async ()
   await passTime(20 * MINUTE)
   services.fail('store', ASK, { kind: 'slow', ms: 3000 }, 1)
   await comeBack()
+  // A new day begins with a new token.
+  await letCallsEnd()
   await passTime(2000)
   expect(status()).toBe('10')
   await passTime(2000)
