@@ -10,6 +10,11 @@ const journey = journeyExcept({ 'mini-program': 'its tab bar belongs to WeChat, 
 journey('records every page once and in order over a lost connection and a restart', async ({ app }) => {
   app.expectErrors(/./)
   const walked: string[] = []
+  async function open() {
+    await app.open()
+    // While the home tab loads, the next page's code may come too late for its view to count.
+    await app.text('为你推荐').first().waitFor()
+  }
   async function walk() {
     for (const [tab, folder] of Object.entries(TABS)) {
       await app.openTab(tab)
@@ -23,7 +28,7 @@ journey('records every page once and in order over a lost connection and a resta
     expect(views.map(({ route }) => route)).toEqual(walked)
   }, 10_000)
 
-  await app.open()
+  await open()
   await walk()
   await app.setOffline(true)
   await walk()
@@ -32,7 +37,7 @@ journey('records every page once and in order over a lost connection and a resta
   await walk()
   await arrive()
 
-  await app.open()
+  await open()
   await walk()
   await arrive()
 })
