@@ -9,7 +9,7 @@ journey('sends a card with a drawn picture of the goods to friends', async ({ ap
   await app.page().locator('.share').click()
   // The plain picture, which goes out when none can be drawn, is square.
   const shape = () => app.sharedPicture().evaluate(({ naturalWidth, naturalHeight }: HTMLImageElement) => naturalWidth / naturalHeight)
-  await expect.poll(shape, { timeout: 10_000 }).toBeCloseTo(5 / 4)
+  await expect.poll(shape).toBeCloseTo(5 / 4)
   await app.screenshot('goods card')
 })
 

@@ -23,7 +23,7 @@ export async function examinePages(app: PhoneApp, examine: (open: () => Promise<
     if (fault)
       faults.push(`${page} ${fault}`)
     await app.uni.reLaunch({ url: `/${HOME}` })
-    await expect.poll(app.stack, { timeout: 10_000 }).toEqual([HOME])
+    await expect.poll(app.stack).toEqual([HOME])
   }
   return faults
 }

@@ -48,25 +48,16 @@ export function useExchange(getBillId: () => string | undefined) {
     offers.value = offers.value.map(offer => offer.goods_id === goods_id ? { ...offer, cart_num: toNumber(offer.cart_num) + change } : offer)
     // The goods may also be in the cart at its usual price.
     cart.fetchCartNum()
-  }
-
-  /** The new answer comes after the change, not with it: the next tap on the goods does not wait for it. */
-  async function changeBy(goods: GoodsItem, pieces: number, change: (onSuccess: () => void) => Promise<unknown>) {
-    let isDone = false
-    await change(() => {
-      count(goods, pieces)
-      isDone = true
-    })
-    if (isDone)
-      await reload()
+    // Nobody waits for it: the next tap on the goods would have to wait too.
+    reload()
   }
 
   const add = (goods: GoodsItem, fields: CartFields = {}) =>
-    changeBy(goods, numberOr(1, fields.quantity), onSuccess => addToCart(goods, { bill_id: getBillId(), type: CartType.EXCHANGE, ...fields }, onSuccess))
+    addToCart(goods, { bill_id: getBillId(), type: CartType.EXCHANGE, ...fields }, () => count(goods, numberOr(1, fields.quantity)))
       .catch(error => console.error('加购失败', error))
 
   const reduce = (goods: GoodsItem) =>
-    changeBy(goods, -1, onSuccess => reduceFromCart(goods, { bill_id: getBillId() }, onSuccess))
+    reduceFromCart(goods, { bill_id: getBillId() }, () => count(goods, -1))
       .catch(error => console.error('减购失败', error))
 
   return { ...load, promotion, offers, isExchangeable: computed(() => terms.value.isExchangeable), canAdd, add, reduce }
