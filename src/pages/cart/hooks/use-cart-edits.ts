@@ -101,7 +101,7 @@ export function useCartEdits(screen: EditScreen) {
   }
 
   async function handleCollect(line: CartLine) {
-    if (!user.isLogin || !user.hasUserInfo)
+    if (!user.isMember)
       return screen.login()
     const state = await toggleCollection(line, isSet(line.is_collection))
     if (!state)
