@@ -34,7 +34,7 @@ export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
 
   function tap() {
     const { status, is_start, coupon_id } = props.coupon
-    if (!user.isLogin || !user.hasUserInfo)
+    if (!user.isMember)
       return emit('login')
     if (status === CouponReceiveStatus.RECEIVED)
       return isSet(is_start ?? 0) ? spend() : queueToast('该优惠券还未生效')
