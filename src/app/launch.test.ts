@@ -11,7 +11,6 @@ afterEach(() => vi.unstubAllEnvs())
 
 async function prepare(stored: Record<string, string>, platform = 'h5') {
   vi.stubEnv('UNI_PLATFORM', platform)
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   dayjs.locale('en')
   const host = createHost({ page: HOME, storage: new Map(Object.entries(stored)) })
   host.device.networkType = 'none'

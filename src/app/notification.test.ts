@@ -5,7 +5,6 @@ const MESSAGE_CENTRE = '/pages/subpackages/message-center/index'
 const OFTEN_BOUGHT = '/pages/subpackages/often-buy/index'
 
 async function openApp({ osName = 'android', startedBy = '' } = {}) {
-  vi.spyOn(console, 'log').mockImplementation(() => {})
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   const host = createHost({ page: 'pages/cart/index', storage: new Map([['simulator', { start: startedBy }]]) })
   host.device.info.osName = osName

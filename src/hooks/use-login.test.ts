@@ -29,7 +29,6 @@ it('opens the login page in the phone app', async () => {
 })
 
 it('asks for consent first in the mini program', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const { login, card } = await openPage('mp-weixin')
   await login.handleLogin()
   expect(card.openPrivacy).toHaveBeenCalledOnce()
@@ -62,7 +61,6 @@ it('goes on with what a guest wanted, once the page shows again with a member', 
 })
 
 it('forgets what a guest gave up in the login card, when they log in for something else', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const { login, becomeMember } = await openPage('mp-weixin')
   const buy = vi.fn()
   await login.asMember(buy)

@@ -35,7 +35,6 @@ it('waits below another page until it shows again', async () => {
 })
 
 it('goes on by itself when the page that it opens is missing', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const { page, stack } = await openDetail()
   page.open('/pages/gone/index')
   page.replaceBy('/pages/search/index')

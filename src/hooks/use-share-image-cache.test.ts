@@ -36,7 +36,6 @@ it.each([
   ['nothing was drawn', async () => undefined],
   ['drawing failed', () => Promise.reject(new Error('no canvas'))],
 ])('tries again after %s', async (_, first) => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const draw = vi.fn<() => Promise<string | undefined>>().mockImplementationOnce(first).mockResolvedValue('poster')
   const { build } = useShareImageCache(draw)
   expect(await build()).toBeUndefined()

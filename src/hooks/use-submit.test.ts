@@ -14,7 +14,6 @@ it.each([
 })
 
 it('opens again after a failure', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const send = vi.fn(async () => {}).mockRejectedValueOnce(new Error('no'))
   const leadOn = vi.fn()
   const { submit, isSending } = useSubmit(send, leadOn)

@@ -31,7 +31,6 @@ it('stores every file under an address of its own, although all start at once', 
 })
 
 it('locks the page until the last file is done, also when one fails before', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const { host, upload } = await startUploader()
   services.fail('upload', '', { kind: 'cut' }, 1)
   services.fail('upload', '', { kind: 'slow', ms: 300 }, 1)
@@ -46,7 +45,6 @@ it('locks the page until the last file is done, also when one fails before', asy
 })
 
 it('keeps its token while it is taken, and fetches another one after a refusal', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const { upload } = await startUploader()
   await upload(pictures('a'))
   await upload(pictures('b'))

@@ -8,7 +8,6 @@ async function open(url?: string) {
   const { settings } = await import('@/constants/settings')
   const { result } = await mountHook(useWebPage)
   vi.useFakeTimers()
-  vi.spyOn(console, 'error').mockReturnValue()
   await fire('load', url === undefined ? {} : { url: url.replace('{services}', new URL(settings.h5SiteUrl).origin) })
   return { shown: result.url, toasts: host.ui.toasts, route: () => host.pages.stack.at(-1)?.route }
 }

@@ -81,7 +81,6 @@ it.each([
 })
 
 it('changes the other lists when one has a broken answer', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const { queryClient, updateGoodsInfoInCache } = await openCache()
   queryClient.setQueryData(['/api/goodsrank/queryRanks'], { ranks: null })
   queryClient.setQueryData(['/api/cart/oftenBuy'], [goods])

@@ -8,7 +8,6 @@ it.each([
   ['no JSON', '{agreed', [expect.any(SyntaxError), false]],
   ['missing', undefined, [expect.anything(), false]],
 ])('reads the consent: %s', async (_, stored, expected) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   createHost({ storage: new Map(stored === undefined ? [] : [['isAgreePrivacy', stored]]) })
   const { readPrivacyAgreement } = await import('./privacy')
   expect(await readPrivacyAgreement()).toEqual(expected)

@@ -1,10 +1,8 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { createHost } from '../../tests/host'
 
 const card = { title: '一起买菜', imageUrl: 'https://files.example/long.jpg', path: 'pages/index/index?from=share' }
 const file = 'poster.jpg'
-
-beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 /** The real phone app, on a phone that answers as told. */
 async function openPhoneApp({ installed = true, share = {} as { code?: number }, sizes = {} as Record<string, number> } = {}) {

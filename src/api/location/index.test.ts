@@ -1,8 +1,6 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { startServices } from '../../../services/server'
 import { createHost } from '../../../tests/host'
-
-beforeEach(() => vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 it.each([
   { options: {}, query: '' },

@@ -67,7 +67,6 @@ it.each([
 })
 
 it('keeps the last answer when the service fails', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const { version } = await openApp({ version_code: 106 })
   await version.checkUpdate()
   services.fail('user-centre', 'api/version/version', { kind: 'status', status: 500 })

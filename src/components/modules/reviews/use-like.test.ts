@@ -40,7 +40,6 @@ it('sends the taps of an impatient customer in their order', async () => {
 it('takes back what the service did not take', async () => {
   const { like, shown } = await openReview({ is_like: '1' })
   likeEvaluation.mockRejectedValue(new Error('offline'))
-  vi.spyOn(console, 'error').mockReturnValue()
   const unliked = like.toggleLike()
   expect(shown()).toEqual([false, 4])
   await unliked

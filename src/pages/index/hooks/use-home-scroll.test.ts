@@ -1,10 +1,9 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { ref } from 'vue'
 import { mountHook } from '../../../../tests/host'
 import { useHomeScroll } from './use-home-scroll'
 
 it('knows its place after another page lay above it', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const isPageShown = ref(true)
   const { result: { followScroll, isScrolled } } = await mountHook(() => useHomeScroll(isPageShown, () => false))
   followScroll({ scrollTop: 700 })

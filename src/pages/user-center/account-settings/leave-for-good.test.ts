@@ -2,7 +2,6 @@ import { expect, it, vi } from 'vitest'
 import { createHost, installStores } from '../../../../tests/host'
 
 it('brings nothing of the deleted member back when the phone is used again', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const { storage } = createHost({ page: 'pages/user-center/account-settings/confirm-deletion' })
   await installStores()
   const { useAddressSearchStore } = await import('@/pages/subpackages/address-manage/search/search-history')

@@ -1,9 +1,8 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { startServices } from '../../../../../services/server'
 import { createHost, mountHook } from '../../../../../tests/host'
 
 it('sends a form all its proofs or none, and lets the customer try again', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const services = await startServices()
   createHost({ services })
   Object.assign(uni, { chooseImage: async () => ({ tempFilePaths: ['a.png', 'b.png'], tempFiles: [] }) })

@@ -5,7 +5,6 @@ const KEY = 'isAgreePrivacy'
 
 beforeEach(() => {
   vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
-  vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 
 async function openPage(storage?: [key: string, value: string], scene = 1001) {

@@ -59,7 +59,6 @@ it('names a food that has sold out meanwhile, and adds none for a choice about i
 })
 
 it('has nothing to add when all foods are sold out', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const { flow, toasts } = await openRecipe(food(GREENS, { is_lack: 1 }))
   await flow.start()
   expect(toasts()).toEqual(['没有可以加购的商品'])

@@ -47,7 +47,6 @@ it('sends only what was rated, once, and leads to the evaluations', async () => 
 })
 
 it('keeps what was written when it does not arrive', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const { host, sent, rateRider, send } = await openForm('20251203')
   services.fail('store', 'api/evaluation/add', { kind: 'status', status: 500 }, 1)
   rateRider('2')
@@ -59,7 +58,6 @@ it('keeps what was written when it does not arrive', async () => {
 })
 
 it('leads on when the evaluation had arrived and only the answer got lost', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
   const { host, sent, rateRider, send } = await openForm('20251203')
   services.fail('store', 'api/evaluation/add', { kind: 'lost' }, 1)
   rateRider('1')

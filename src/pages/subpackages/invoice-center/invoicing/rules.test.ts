@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import { InvoiceTitleType } from '@/constants/invoice'
 import { findReceiverFault } from '../invoice-detail/receiver'
 import { findInvoiceFault, newInvoice, readRequest } from './invoice-form'
@@ -49,6 +49,5 @@ it('reads what an invoice is asked for, and takes nothing from an address that i
   const orders = [{ order_id: '1', order_type: 1, business_type: 1 }]
   expect(readRequest({ orders: JSON.stringify(orders), totalAmount: '12.50', orderType: '9' })).toEqual({ orders, amount: 12.5, category: '9' })
   const nothing = { orders: [], amount: 0, category: '1' }
-  vi.spyOn(console, 'error').mockReturnValue()
   expect(['[{', 'null'].map(orders => readRequest({ orders, totalAmount: '5', orderType: '9' }))).toEqual([nothing, nothing])
 })

@@ -9,7 +9,6 @@ vi.mock('@/platform/screen-capture', () => ({ captureScreen: () => picture }))
 
 async function openTopic(topic: TopicInfo) {
   vi.useFakeTimers()
-  vi.spyOn(console, 'error').mockReturnValue()
   const { pages, ui } = createHost({ page: 'pages/index/index' })
   await uni.navigateTo({ url: `/${PAGE}` })
   const pageScrollTo = vi.fn()

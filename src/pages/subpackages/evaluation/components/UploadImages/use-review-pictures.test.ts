@@ -26,7 +26,6 @@ async function startPictures(given: ReviewPictures) {
 }
 
 it('keeps the pictures in their order, whatever arrives first, and leaves out what did not arrive', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const { add, remove, pictures, change } = await startPictures({ picS: ['saved'] })
   services.fail('upload', '', { kind: 'slow', ms: 200 }, 1)
   await add('album')
