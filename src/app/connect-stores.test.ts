@@ -39,7 +39,7 @@ it('asks for the messages of who logs in while the home tab shows, as the mini p
 
 it('keeps each answer under its own question when the login is renewed', async () => {
   createHost({ services, page: 'pages/index/index' })
-  const { useAnswer } = await import('@/hooks/use-answer')
+  const { useAnswer } = await import('@/hooks/page/use-answer')
   const { loginNews } = await import('@/store/login-news')
   const { connectStores } = await import('./connect-stores')
   const category = ref('fruit')

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { settings } from '@/constants/settings'
-import { useAnswer } from '@/hooks/use-answer'
+import { useAnswer } from '@/hooks/page/use-answer'
 import { readPicture } from '@/platform/picture-data'
 import { keepMemberCode, readMemberCode } from '@/store/member-code'
 import { useUserStore } from '@/store/modules/user'

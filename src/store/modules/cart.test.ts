@@ -114,7 +114,7 @@ it('draws the badge without a call, and asks for a missing count when a tab page
   await passTime(1000)
   expect(askedStores()).toHaveLength(1)
 
-  const { useCartBadge } = await import('../../hooks/use-cart-badge')
+  const { useCartBadge } = await import('../../hooks/goods/use-cart-badge')
   await mountHook(useCartBadge)
   await fire('show')
   await passTime(1000)

@@ -1,8 +1,8 @@
 import type { Ref } from 'vue'
 import { hashKey } from '@tanstack/vue-query'
 import { nextTick, watch } from 'vue'
-import { useGetRect } from '@/hooks/use-get-rect'
-import { useScrollTop } from '@/hooks/use-scroll-top'
+import { useGetRect } from '@/hooks/page/use-get-rect'
+import { useScrollTop } from '@/hooks/page/use-scroll-top'
 import { getWindowInfo } from '@/utils/layout'
 
 export interface ListScrollSettings {

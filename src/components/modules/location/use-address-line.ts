@@ -1,7 +1,7 @@
 import { storeToRefs } from 'pinia'
 import { computed } from 'vue'
 import { queueToast } from '@/constants/common'
-import { usePageMoves } from '@/hooks/use-page-moves'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useAddressStore } from '@/store/modules/address'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useLocationStore } from '@/store/modules/location'

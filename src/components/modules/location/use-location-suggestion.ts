@@ -1,6 +1,6 @@
 import type { LocationPermission } from '@/platform/location'
 import { ref, watch } from 'vue'
-import { useLocationPermission } from '@/hooks/use-location-permission'
+import { useLocationPermission } from '@/hooks/place/use-location-permission'
 import { isApp } from '@/platform/build'
 import { getLocationPermission } from '@/platform/location'
 import { useLocationStore } from '@/store/modules/location'

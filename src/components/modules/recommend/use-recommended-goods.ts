@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/vue-query'
 import { computed } from 'vue'
 import { getRecommendGoods } from '@/api'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { getShoppingContext } from '@/store/shopping-context'
 import { tellOnce } from '@/utils/query-client'

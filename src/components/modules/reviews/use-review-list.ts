@@ -2,7 +2,7 @@ import type { EvaluationListPage, EvaluationQuery, EvaluationRecord } from '@/ap
 import type { CallOptions } from '@/utils/request/request'
 import { computed, ref } from 'vue'
 import { EvaluationFilter, EvaluationListType } from '@/api/evaluation'
-import { usePagedList } from '@/hooks/use-paged-list'
+import { usePagedList } from '@/hooks/page/use-paged-list'
 import { useAddressStore } from '@/store/modules/address'
 import { toNumber } from '@/utils/numeric'
 

@@ -1,5 +1,5 @@
 import { onUnmounted, ref, watch } from 'vue'
-import { useSections } from '@/hooks/use-sections'
+import { useSections } from '@/hooks/page/use-sections'
 import { getWindowInfo } from '@/utils/layout'
 
 /** Of `TopicTabs`, in design pixels. */

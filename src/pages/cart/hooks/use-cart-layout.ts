@@ -1,7 +1,7 @@
 import { delay } from 'es-toolkit'
 import { storeToRefs } from 'pinia'
 import { nextTick, ref, watch } from 'vue'
-import { useGetRect } from '@/hooks/use-get-rect'
+import { useGetRect } from '@/hooks/page/use-get-rect'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { toDevicePixels } from '@/utils/layout'
 

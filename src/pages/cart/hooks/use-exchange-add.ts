@@ -1,7 +1,7 @@
 import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
 import { CartType } from '@/constants/goods'
-import { useHandleGoods } from '@/hooks/use-handle-goods'
+import { useHandleGoods } from '@/hooks/goods/use-handle-goods'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { refusalOf } from '@/utils/request/failure'
 

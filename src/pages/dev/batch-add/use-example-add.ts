@@ -1,8 +1,8 @@
 import type { GoodsItem } from '@/api/goods'
 import type { BatchAddEntry } from '@/utils/batch-add'
 import { getRecommendGoods } from '@/api'
-import { useBatchAddFlow } from '@/hooks/use-batch-add-flow'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useBatchAddFlow } from '@/hooks/goods/use-batch-add-flow'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { createBatchAddEntry } from '@/utils/batch-add'
 import { BOUGHT_TOGETHER } from './examples'
 

@@ -3,7 +3,7 @@ import { storeToRefs } from 'pinia'
 import { computed, ref } from 'vue'
 import { getAddressNearby } from '@/api/home'
 import { DeliveryType } from '@/constants/delivery'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { queryClient } from '@/utils/query-client'
 

@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { Advert, IndexData, NewUserInfo } from '@/api/home'
-import type { useRedPacket } from '@/hooks/use-red-packet'
+import type { useRedPacket } from '@/hooks/member/use-red-packet'
 import { onShow } from '@dcloudio/uni-app'
 import { delay } from 'es-toolkit'
 import { storeToRefs } from 'pinia'

@@ -1,7 +1,7 @@
 import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
 import { focusManager } from '@tanstack/vue-query'
 import { onUnmounted } from 'vue'
-import { useAppEvent } from '@/hooks/use-app-event'
+import { useAppEvent } from '@/hooks/page/use-app-event'
 import { useAddressStore } from '@/store/modules/address'
 import { useStoreStore } from '@/store/modules/store'
 import { useTasteFreshStore } from '@/store/modules/taste-fresh'

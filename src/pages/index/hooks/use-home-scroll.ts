@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { throttle } from 'es-toolkit'
 import { computed, nextTick, ref, watch } from 'vue'
-import { useGetRect } from '@/hooks/use-get-rect'
+import { useGetRect } from '@/hooks/page/use-get-rect'
 
 const MEASURE_INTERVAL = 300
 const FAR_DOWN = 1000

@@ -7,7 +7,7 @@ import { useQuery } from '@tanstack/vue-query'
 import { computed, ref, watch } from 'vue'
 import { getCategoryGoods } from '@/api'
 import { getShownType } from '@/components/modules/goods/goods-list-filter/filter'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { isSet } from '@/utils/numeric'
 import { tellOnce } from '@/utils/query-client'
 

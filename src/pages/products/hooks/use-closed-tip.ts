@@ -1,9 +1,9 @@
 import type { MaybeRefOrGetter } from 'vue'
 import { computed, toValue, watch } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
-import { useClosingNotice } from '@/hooks/use-closing-notice'
-import { useCountDown } from '@/hooks/use-count-down'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useClosingNotice } from '@/hooks/place/use-closing-notice'
+import { useCountDown } from '@/hooks/time/use-count-down'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 const SECONDS = 5
 

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { getRanking } from '@/api'
 import { appConfig } from '@/constants/app'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_detail.png`
 const DEFAULT_COLOUR = '#21613E'

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { getRankings } from '@/api'
 import { appConfig } from '@/constants/app'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 
 const DEFAULT_PICTURE = `${appConfig.imageUrl}/imgs/rank/bg_rank_v2`

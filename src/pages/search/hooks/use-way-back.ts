@@ -1,4 +1,4 @@
-import { usePageMoves } from '@/hooks/use-page-moves'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { closePages } from '@/utils/navigation'
 import { handedBackWord } from '../search-words'
 

@@ -1,11 +1,11 @@
 import type { MaybeRefOrGetter } from 'vue'
-import type { PagedListSettings } from '@/hooks/use-paged-list'
+import type { PagedListSettings } from '@/hooks/page/use-paged-list'
 import type { CallOptions } from '@/utils/request/request'
 import { toValue } from 'vue'
 import { getCouponPackLogs, getCouponsOfPack, getInstantCoupons, getPreSaleCoupons } from '@/api'
 import { CouponPackStatus, CouponStatus } from '@/constants/coupons'
-import { useLogin } from '@/hooks/use-login'
-import { usePagedList } from '@/hooks/use-paged-list'
+import { useLogin } from '@/hooks/member/use-login'
+import { usePagedList } from '@/hooks/page/use-paged-list'
 import { COUPON_LISTS } from '@/utils/coupon-lists'
 
 type Switch = MaybeRefOrGetter<boolean>

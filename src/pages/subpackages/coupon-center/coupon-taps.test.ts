@@ -70,7 +70,7 @@ it.each([
   const { CENTER_QUERY, useCenterClaim } = await import('./centre/use-center-claim')
   const { getCouponCenter } = await import('@/api')
   const { useStoreStore } = await import('@/store/modules/store')
-  const { useAnswer } = await import('@/hooks/use-answer')
+  const { useAnswer } = await import('@/hooks/page/use-answer')
   const before = friend.coupons.length
   const { left, held, claim } = await mount(() => {
     const { answer } = useAnswer({

@@ -1,6 +1,6 @@
 import type { CallOptions } from '@/utils/request/request'
-import { useAnswer } from '@/hooks/use-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 /** What the help centre of the current store answers, asked again each time the page shows. `getSubject`: what it is asked about, once that is known. */
 export function useHelp<Answer>(getSubject: () => string | undefined, ask: (storeId: string, call: CallOptions) => Promise<Answer>) {

@@ -1,8 +1,8 @@
 import type { MessageCategory } from '@/api'
 import { getIsHaveUnread, getMessageCategories, markMessagesRead } from '@/api'
 import { queueToast } from '@/constants/common'
-import { useLogin } from '@/hooks/use-login'
-import { usePagedList } from '@/hooks/use-paged-list'
+import { useLogin } from '@/hooks/member/use-login'
+import { usePagedList } from '@/hooks/page/use-paged-list'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 

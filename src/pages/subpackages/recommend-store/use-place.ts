@@ -1,6 +1,6 @@
 import type { MapPoi } from '@/api/places'
 import { shallowRef } from 'vue'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { openPage } from '@/utils/navigation'
 import { numberOr } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'

@@ -41,7 +41,7 @@ it.each([
   await enterStore(services)
   const { useLocationStore } = await import('@/store/modules/location')
   useLocationStore().location = { longitude: 118.1, latitude: 24.5, province: '', city: '厦门市', district: '', address: '' }
-  const { useLanding } = await import('@/hooks/use-landing')
+  const { useLanding } = await import('@/hooks/share/use-landing')
   const { useTasteFresh } = await import('./use-taste-fresh')
   await mountHook(() => {
     const { options, scene, isDecoded } = useLanding()

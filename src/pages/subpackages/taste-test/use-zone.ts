@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
 import { getTryActivityGoodsList, getTryIndex } from '@/api'
 import { TryActivityType } from '@/constants/goods'
-import { useAnswer } from '@/hooks/use-answer'
-import { onReturn } from '@/hooks/use-page-shown'
-import { usePagedList } from '@/hooks/use-paged-list'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { onReturn } from '@/hooks/page/use-page-shown'
+import { usePagedList } from '@/hooks/page/use-paged-list'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 const { Try, NewSold, FirstSale, OverTry } = TryActivityType
 

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useMemberCenter } from '@/hooks/use-member-center'
+import { useMemberCenter } from '@/hooks/member/use-member-center'
 import { isApp, isAppPlus } from '@/platform/build'
 import { openMemberServiceAgreement, openPrivacyPolicy, openUserAgreement } from '@/utils/privacy'
 import { usePersonalizedRecommendationStore } from './personalized-recommendation'

@@ -3,7 +3,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { computed, reactive, ref } from 'vue'
 import { getSubscriptions, updateSubscription } from '@/api/subscription'
 import { queueToast } from '@/constants/common'
-import { useAnswer } from '@/hooks/use-answer'
+import { useAnswer } from '@/hooks/page/use-answer'
 import { usePermissionStore } from '@/store/modules/permission'
 import { queryClient } from '@/utils/query-client'
 

@@ -2,7 +2,7 @@ import type { ChosenGoods, GoodsToChoose, PropertyOption } from './selection-rul
 import type { GoodsBatch } from '@/api/goods-detail'
 import { computed, ref, shallowRef } from 'vue'
 import { queueToast } from '@/constants/common'
-import { useGoodsLazyQuery } from '@/hooks/use-goods-lazy-query'
+import { useGoodsLazyQuery } from '@/hooks/goods/use-goods-lazy-query'
 import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { chooseFirstValues, describeShortfall, isSoldOut, isSpecialBatchShort } from './selection-rules'

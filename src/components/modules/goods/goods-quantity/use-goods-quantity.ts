@@ -1,9 +1,9 @@
 import type { GoodsEmit } from '../goods-emit'
 import type { GoodsItem } from '@/api/goods'
-import type { GoodsAddCheck } from '@/hooks/use-goods-add-check'
+import type { GoodsAddCheck } from '@/hooks/goods/use-goods-add-check'
 import { computed, nextTick, ref, watch } from 'vue'
 import { MOST_PIECES, StockStatus } from '@/constants/goods'
-import { useGoodsAddCheck } from '@/hooks/use-goods-add-check'
+import { useGoodsAddCheck } from '@/hooks/goods/use-goods-add-check'
 import { useUserStore } from '@/store/modules/user'
 import { isCartLine, needsSpecPopup } from '@/utils/goods'
 

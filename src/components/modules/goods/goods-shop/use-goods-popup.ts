@@ -1,7 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { nextTick, ref, shallowRef } from 'vue'
-import { isChanging } from '@/hooks/use-handle-goods'
+import { isChanging } from '@/hooks/goods/use-handle-goods'
 import { whenThere } from '@/utils/when-there'
 
 /** A popup of the page that is about one goods, which it reads from its props as it opens; until the first goods there need be none. */

@@ -1,6 +1,6 @@
 import type { GoodsItem } from '@/api/goods'
 import { computed, nextTick, ref, watch } from 'vue'
-import { useGoodsAddCheck } from '@/hooks/use-goods-add-check'
+import { useGoodsAddCheck } from '@/hooks/goods/use-goods-add-check'
 
 /** How many pieces to buy: one more, one less, or typed. */
 export function useSpecQuantity(

@@ -1,4 +1,4 @@
-import { usePageMoves } from '@/hooks/use-page-moves'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useAddressStore } from '@/store/modules/address'
 import { pageUrl } from '@/utils/page-options'
 

@@ -1,8 +1,8 @@
 import type { TimeChoiceSettings } from './use-time-choice'
 import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
-import { useCartGoods } from '@/hooks/use-cart-goods'
-import { useStandstill } from '@/hooks/use-standstill'
+import { useCartGoods } from '@/hooks/goods/use-cart-goods'
+import { useStandstill } from '@/hooks/page/use-standstill'
 import { useTimeChoice } from './use-time-choice'
 
 export interface TimePopupSettings extends TimeChoiceSettings {

@@ -1,6 +1,6 @@
 import { onUnmounted, ref, watch } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
-import { usePageShown } from '@/hooks/use-page-shown'
+import { usePageShown } from '@/hooks/page/use-page-shown'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { TASTE_FRESH_EVENT, useTasteFreshStore } from '@/store/modules/taste-fresh'
 

@@ -13,7 +13,7 @@ const offered = { date: '今天', date_time: '2026-03-01', period: ['18:00-19:00
 
 async function openHeader() {
   createHost({ services, page: 'pages/index/index' })
-  const { useAppendGuard } = await import('@/hooks/use-append-guard')
+  const { useAppendGuard } = await import('@/hooks/order/use-append-guard')
   const { useBooking } = await import('./use-booking')
   const periods = [offered]
   const { result: { guard, booking } } = await mountHook(() => {

@@ -1,6 +1,6 @@
 import type { BusinessType } from './business-line'
 import type { StorePeriod } from '@/api/home'
-import type { useAppendGuard } from '@/hooks/use-append-guard'
+import type { useAppendGuard } from '@/hooks/order/use-append-guard'
 import { ref } from 'vue'
 import { AppendOrderChangeReason } from '@/constants/append-order'
 import { ScheduleTimeType } from '@/constants/delivery'

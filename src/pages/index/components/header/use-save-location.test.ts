@@ -8,7 +8,7 @@ const services = await openServices()
 async function openHome(addresses: number) {
   services.fail('store', PATH, { kind: 'answer', data: { address_list: Array.from({ length: addresses - 1 }), address_filter: [{}] } })
   const host = createHost({ services, page: 'pages/index/index' })
-  const { useLogin } = await import('@/hooks/use-login')
+  const { useLogin } = await import('@/hooks/member/use-login')
   const { useSaveLocation } = await import('./use-save-location')
   const close = vi.fn()
   const { result: offer } = await mountHook(() => useSaveLocation({ asMember: useLogin().asMember, close }))

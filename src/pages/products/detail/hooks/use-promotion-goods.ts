@@ -2,7 +2,7 @@ import type { BusinessType } from '@/constants/goods'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, ref, watch } from 'vue'
 import { getCartPromotion } from '@/api'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { tellOnce } from '@/utils/query-client'
 
 /** The goods that are cheaper together, by the id of their promotion; without one those that were last asked for. */

@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { MapPoi } from '@/api/places'
 import { computed } from 'vue'
 import { getNextPlacePage, searchPlaces } from '@/api'
-import { usePagedList } from '@/hooks/use-paged-list'
+import { usePagedList } from '@/hooks/page/use-paged-list'
 import { useLocationStore } from '@/store/modules/location'
 
 const DEFAULT_CITY = '厦门市'

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { computed } from 'vue'
 import { getStoreOverview } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
+import { useAnswer } from '@/hooks/page/use-answer'
 
 /** The services write "none" in many ways. */
 const listOf = <Item>(list?: Item[]) => Array.isArray(list) ? list : []

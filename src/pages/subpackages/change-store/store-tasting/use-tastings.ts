@@ -1,9 +1,9 @@
 import type { Ref } from 'vue'
-import type { LoadPhase } from '@/hooks/use-answer'
+import type { LoadPhase } from '@/hooks/page/use-answer'
 import { computed, ref, watch } from 'vue'
 import { getTastingDates, getTastingGoods } from '@/api'
 import { StoreTastingTab } from '@/constants/store'
-import { useAnswer } from '@/hooks/use-answer'
+import { useAnswer } from '@/hooks/page/use-answer'
 
 /** The days on which goods can be tasted in a store, and the goods of one of them. */
 export function useTastings(storeId: Ref<string>) {

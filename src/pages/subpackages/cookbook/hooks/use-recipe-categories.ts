@@ -1,9 +1,9 @@
 import type { MaybeRefOrGetter } from 'vue'
 import { toValue } from 'vue'
 import { getRecipeCategories, getRecipesOfCategory } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 /** The categories of the store's company, in two levels. */
 export function useRecipeCategories() {

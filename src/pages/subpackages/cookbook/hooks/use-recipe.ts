@@ -1,6 +1,6 @@
 import { getPlannedRecipe, getRecipe } from '@/api'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 function useStoreFields() {
   const { storeId, deliveryType } = useStoreInfo()

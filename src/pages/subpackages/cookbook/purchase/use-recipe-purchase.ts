@@ -2,7 +2,7 @@ import type { GoodsItem } from '@/api/goods'
 import type { GoodsDetail } from '@/api/goods-detail'
 import type { BatchAddEntry } from '@/utils/batch-add'
 import { queueToast } from '@/constants/common'
-import { useBatchAddFlow } from '@/hooks/use-batch-add-flow'
+import { useBatchAddFlow } from '@/hooks/goods/use-batch-add-flow'
 import { createBatchAddEntry, getNewGoodsInfo } from '@/utils/batch-add'
 import { isSet } from '@/utils/numeric'
 

@@ -1,8 +1,8 @@
 import type { CouponFlashWindow } from '@/api'
 import { computed, onUnmounted, watch } from 'vue'
 import { CouponClaimState } from '@/constants/coupons'
-import { usePageShown } from '@/hooks/use-page-shown'
-import { useSecondsLeft } from '@/hooks/use-seconds-left'
+import { usePageShown } from '@/hooks/page/use-page-shown'
+import { useSecondsLeft } from '@/hooks/time/use-seconds-left'
 import { toNumber } from '@/utils/numeric'
 import { splitSeconds, twoDigits } from '@/utils/time-left'
 

@@ -1,11 +1,11 @@
 import type { CouponPackOrderCheck } from '@/api'
-import type { PlacedOrder } from '@/hooks/use-order-payment'
+import type { PlacedOrder } from '@/hooks/payment/use-order-payment'
 import { onLoad } from '@dcloudio/uni-app'
 import { onUnmounted, shallowRef } from 'vue'
 import { addPackOrder } from '@/api'
 import { OrderType } from '@/constants/order'
-import { useOneOrder } from '@/hooks/use-one-order'
-import { useOrderPayment } from '@/hooks/use-order-payment'
+import { useOneOrder } from '@/hooks/order/use-one-order'
+import { useOrderPayment } from '@/hooks/payment/use-order-payment'
 import { dropPackCheck, readPackCheck } from '../pack-check'
 
 const orderType = OrderType.SPECIAL_COUPON_PACK

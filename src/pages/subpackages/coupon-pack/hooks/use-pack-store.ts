@@ -1,8 +1,8 @@
 import type { Ref } from 'vue'
-import type { LoadPhase } from '@/hooks/use-answer'
+import type { LoadPhase } from '@/hooks/page/use-answer'
 import { computed } from 'vue'
-import { useNearestStore } from '@/hooks/use-nearest-store'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useNearestStore } from '@/hooks/place/use-nearest-store'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 /** The store that sells the packs: the one named, else where the customer shops now. */
 export function usePackStore(getNamed: () => string | undefined = () => undefined) {

@@ -3,8 +3,8 @@ import type { Numeric } from '@/utils/numeric'
 import { debounce, isEqual } from 'es-toolkit'
 import { computed, onUnmounted, reactive, ref, watch } from 'vue'
 import { getScoreActivityList, PointsExchangeType } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 const SEARCH_PAUSE = 300
 

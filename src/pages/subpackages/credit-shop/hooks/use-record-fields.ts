@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 
 /** Whose points a page lists, and where: another delivery address changes nothing while it is open. */

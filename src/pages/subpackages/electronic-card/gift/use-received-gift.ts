@@ -1,9 +1,9 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
 import { getCardGift, receiveCardGift } from '@/api/gift-cards'
-import { useAnswer } from '@/hooks/use-answer'
-import { usePageMoves } from '@/hooks/use-page-moves'
-import { useSubmit } from '@/hooks/use-submit'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
+import { useSubmit } from '@/hooks/page/use-submit'
 import { pageUrl, usePageOptions } from '@/utils/page-options'
 
 /** How a card looks that can't be taken, by the code of the reason. */

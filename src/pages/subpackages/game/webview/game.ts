@@ -1,5 +1,5 @@
-import type { WebMessage } from '@/hooks/use-web-messages'
-import { isWebMessage } from '@/hooks/use-web-messages'
+import type { WebMessage } from '@/hooks/page/use-web-messages'
+import { isWebMessage } from '@/hooks/page/use-web-messages'
 import { requestClient } from '@/utils/request/request'
 
 /** Pictures of the chain for those who can't play yet, and for the card in WeChat. */

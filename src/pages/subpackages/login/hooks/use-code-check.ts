@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
-import { useCountDown } from '@/hooks/use-count-down'
+import { useCountDown } from '@/hooks/time/use-count-down'
 import { LoginError, useUserStore } from '@/store/modules/user'
 import { leaveLogin } from '../leave-login'
 import { InputCodeMode } from '../login-pages'

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { getMemberAgreements } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
+import { useAnswer } from '@/hooks/page/use-answer'
 
 /** What `MemberServiceAgreement` offers. */
 export interface AgreementPopup {

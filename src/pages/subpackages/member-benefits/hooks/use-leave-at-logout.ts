@@ -1,6 +1,6 @@
 import { onShow } from '@dcloudio/uni-app'
 import { watch } from 'vue'
-import { usePageMoves } from '@/hooks/use-page-moves'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { isApp } from '@/platform/build'
 import { useUserStore } from '@/store/modules/user'
 

@@ -1,8 +1,8 @@
 import { onPullDownRefresh } from '@dcloudio/uni-app'
 import { computed, watch } from 'vue'
 import { getSharedRedPacket } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
-import { useShareImage } from '@/hooks/use-share-image'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { useShareImage } from '@/hooks/share/use-share-image'
 import { pageUrl, usePageOptions } from '@/utils/page-options'
 
 /** The red packet that a member passes on, with all that its card and poster need. */

@@ -1,7 +1,7 @@
 import type { Numeric } from '@/utils/numeric'
 import { nextTick, ref, shallowRef } from 'vue'
 import { getCancelGoods } from '@/api'
-import { usePageMoves } from '@/hooks/use-page-moves'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { whileLoading } from '@/utils/loading'

@@ -1,7 +1,7 @@
 import type { ElectronicCardOrderDetail, OrderDetail } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
 import { OrderKind, OrderListTab, OrderType } from '@/constants/order'
-import { CARD_PAY_TYPE } from '@/hooks/card-payment'
+import { CARD_PAY_TYPE } from '@/hooks/payment/card-payment'
 import { toNumber } from '@/utils/numeric'
 
 /** What the cashier knows of the order, in whichever shop it was made. */

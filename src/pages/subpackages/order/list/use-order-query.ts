@@ -1,8 +1,8 @@
-import type { PagedListSettings } from '@/hooks/use-paged-list'
+import type { PagedListSettings } from '@/hooks/page/use-paged-list'
 import type { OrderListChange } from '@/utils/order-events'
 import { computed, toValue } from 'vue'
-import { useLogin } from '@/hooks/use-login'
-import { usePagedList } from '@/hooks/use-paged-list'
+import { useLogin } from '@/hooks/member/use-login'
+import { usePagedList } from '@/hooks/page/use-paged-list'
 import { queryClient } from '@/utils/query-client'
 import { useUnpaidFlag } from './use-unpaid-flag'
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { useAppendOrderOperation } from '@/hooks/use-append-order-operation'
+import { useAppendOrderOperation } from '@/pages/subpackages/order/components/append-order/use-append-order-operation'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { usePermissionStore } from '@/store/modules/permission'
 

@@ -1,6 +1,6 @@
 import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
-import { useGoodsShop } from '@/hooks/use-goods-shop'
+import { useGoodsShop } from '@/hooks/goods/use-goods-shop'
 
 /** Sells goods whose promotion tells what the cart still needs: it is asked again with each change. */
 export function usePromotionShop(reload: () => unknown) {

@@ -2,9 +2,9 @@ import type { PromotionBill } from '@/api'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
 import { computed } from 'vue'
-import { useEnding } from '@/hooks/use-ending'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useEnding } from '@/hooks/time/use-ending'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { isSet } from '@/utils/numeric'
 
 interface PromotionSettings<Answer, Question> {

@@ -1,9 +1,9 @@
 import type { Scene } from '@/api'
 import { computed, ref, watch } from 'vue'
 import { getSceneCategories } from '@/api'
-import { usePageMoves } from '@/hooks/use-page-moves'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { isSameId } from '@/utils/numeric'
 
 const DEFAULT_GROUND = '#F1F9F4'

@@ -1,5 +1,5 @@
-import { usePageMoves } from '@/hooks/use-page-moves'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useSourceStore } from '@/store/modules/source'
 import { trackEvent } from '@/store/track-event'
 import { inTime } from '@/utils/in-time'

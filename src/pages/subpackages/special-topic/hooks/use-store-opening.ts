@@ -1,6 +1,6 @@
 import type { StoreOpening } from '../topic'
 import { computed, ref, watch } from 'vue'
-import { useAnswer } from '@/hooks/use-answer'
+import { useAnswer } from '@/hooks/page/use-answer'
 import { getWindowInfo } from '@/utils/layout'
 import { getStoreOpening } from '../topic'
 

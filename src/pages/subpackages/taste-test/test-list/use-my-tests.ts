@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
 import { getMyTryList } from '@/api'
 import { MyTryListType } from '@/constants/goods'
-import { useMemberPage } from '@/hooks/use-member-page'
-import { onReturn } from '@/hooks/use-page-shown'
-import { usePagedList } from '@/hooks/use-paged-list'
+import { useMemberPage } from '@/hooks/member/use-member-page'
+import { onReturn } from '@/hooks/page/use-page-shown'
+import { usePagedList } from '@/hooks/page/use-paged-list'
 import { toNumber } from '@/utils/numeric'
 
 /** The customer's tests, by how far they are. */

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { getCardFlow, getNextFlowPage, getOtherCardFlow } from '@/api'
-import { useLogin } from '@/hooks/use-login'
-import { usePagedList } from '@/hooks/use-paged-list'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useLogin } from '@/hooks/member/use-login'
+import { usePagedList } from '@/hooks/page/use-paged-list'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 /** What was paid with a card, and into it. */
 export function useCardRecords(options: Readonly<Partial<Record<string, string>>>) {

@@ -2,8 +2,8 @@ import type { Ref } from 'vue'
 import type { StoreOverview } from '@/api/store-visit'
 import { computed } from 'vue'
 import { getStaffPicks, getStoreTastings, getStoreTopEvaluation } from '@/api'
-import { useAnswer } from '@/hooks/use-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 export const REVIEWS = 'store-reviews'
 

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { getPointsGoodsDetail } from '@/api'
-import { usePageMoves } from '@/hooks/use-page-moves'
-import { useStoreAnswer } from '@/hooks/use-store-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { refusalOf } from '@/utils/request/failure'
 
 /** `errno` of a refusal: the shop has it no more. */

@@ -4,7 +4,7 @@ import type { ShareCard } from '@/components/modules/product-detail/use-share-ta
 import type PosterCanvas from '@/components/modules/share/PosterCanvas.vue'
 import { computed, ref, watch } from 'vue'
 import { appConfig } from '@/constants/app'
-import { useShareImageCache } from '@/hooks/use-share-image-cache'
+import { useShareImageCache } from '@/hooks/share/use-share-image-cache'
 import { isSet } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
 import { clearShareImageCache } from '@/utils/wechat-share'

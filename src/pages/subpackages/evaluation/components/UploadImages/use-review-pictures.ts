@@ -1,6 +1,6 @@
 import type { MediaFile, MediaSource } from '@/platform/media'
 import { computed, shallowRef, watch } from 'vue'
-import { useUploader } from '@/hooks/use-uploader'
+import { useUploader } from '@/hooks/page/use-uploader'
 import { pickImages } from '@/platform/media'
 import { usePermissionStore } from '@/store/modules/permission'
 import { useSystemInfoStore } from '@/store/modules/system-info'

@@ -1,7 +1,7 @@
 import { getRecommendGoods } from '@/api'
 import { BusinessType } from '@/constants/goods'
-import { useAnswer } from '@/hooks/use-answer'
-import { useStoreInfo } from '@/hooks/use-store-info'
+import { useAnswer } from '@/hooks/page/use-answer'
+import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 const MOST_GOODS = 50
 

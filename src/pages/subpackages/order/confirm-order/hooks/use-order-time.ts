@@ -2,7 +2,7 @@ import { storeToRefs } from 'pinia'
 import { computed, nextTick, ref, watch } from 'vue'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
-import { usePageMoves } from '@/hooks/use-page-moves'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useAccountHandler } from '../stores/use-account-handler'
 
 interface TimeScreen {

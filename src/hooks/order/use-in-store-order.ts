@@ -1,0 +1,24 @@
+import { computed } from 'vue'
+import { getInStoreOrder } from '@/api'
+import { OrderType } from '@/constants/order'
+import { toNumber } from '@/utils/numeric'
+import { usePageOptions } from '@/utils/page-options'
+import { useAnswer } from '../page/use-answer'
+import { useMemberPage } from '../member/use-member-page'
+
+/** The purchase at a till that a page was opened for. `describeCall` names it to the services. */
+export function useInStoreOrder(describeCall: (orderId: string, orderType: OrderType) => object) {
+  const options = usePageOptions()
+  useMemberPage()
+  const orderId = computed(() => options.orderId ?? '')
+  const orderType = computed<OrderType>(() => toNumber(options.orderType) || OrderType.OFFLINE)
+
+  const { answer: order, state, reload } = useAnswer({
+    queryKey: () => ['in-store-order', describeCall(orderId.value, orderType.value)],
+    ask: call => getInStoreOrder(describeCall(orderId.value, orderType.value), call),
+    forMembers: true,
+    subject: () => orderId.value,
+  })
+
+  return { orderId, orderType, order, state, reload }
+}

@@ -1,0 +1,33 @@
+import type { OrderType } from '@/constants/order'
+import { refreshOrderLists } from '@/utils/order-events'
+import { pageUrl } from '@/utils/page-options'
+import { isRefusal } from '@/utils/request/failure'
+import { usePageMoves } from '../page/use-page-moves'
+
+/**
+ * For a page that makes one order. When the answer gets lost nobody knows whether there is an order, which may even be
+ * paid: the customer is led to the list of orders, which tells, and the page makes no other.
+ */
+export function useOneOrder(orderType: OrderType) {
+  const page = usePageMoves()
+  let isUnclear = false
+
+  /** `make` has to throw where an answer names no order. */
+  return async function placeOnce<Answer>(make: () => Promise<Answer>) {
+    try {
+      if (isUnclear)
+        throw new Error('上次下单没有结果')
+      const answer = await make()
+      refreshOrderLists()
+      return answer
+    }
+    catch (error) {
+      if (!isRefusal(error)) {
+        isUnclear = true
+        refreshOrderLists()
+        page.replaceBy(pageUrl('/pages/subpackages/order/order-list', { orderType }))
+      }
+      throw error
+    }
+  }
+}

@@ -1,0 +1,74 @@
+import type { PageMoves } from '../page/use-page-moves'
+import type { PayOptions, UsePayOptions } from './use-pay'
+import type { PaidOrder } from '@/store/payment/routes'
+import type { Numeric } from '@/utils/numeric'
+import { computed, toValue } from 'vue'
+import { PayChannel } from '@/constants/payment'
+import { bankPageOf } from '@/store/payment/bank-page'
+import { paySuccessPage } from '@/store/payment/routes'
+import { getCustomer } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
+import { isSameId, toNumber } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
+import { usePageMoves } from '../page/use-page-moves'
+import { toPaidOrder, usePay } from './use-pay'
+
+/** An order that was made just now. */
+export interface PlacedOrder extends Omit<PayOptions, 'currency'> {
+  /** Left to pay online, where points and cards may have paid it all. */
+  amount?: Numeric
+}
+
+interface Payment {
+  currency: Numeric
+  pay: (order: PayOptions) => Promise<unknown>
+  payFlow?: PaidOrder['payFlow']
+}
+
+/** Leads from a new order to its payment, and past it when nothing is left to pay. */
+export async function payPlacedOrder({ amount, ...order }: PlacedOrder, { replaceBy, whenShown }: PageMoves, { currency, pay, payFlow }: Payment) {
+  if (amount !== undefined && toNumber(amount) <= 0) {
+    uni.removeStorageSync('channelId')
+    return replaceBy(paySuccessPage(toPaidOrder(order, payFlow)))
+  }
+  if (isSameId(currency, PayChannel.BANK))
+    return replaceBy(bankPageOf(order.orderId, order.orderType))
+  // Nobody pays over another page, or while they are away.
+  await whenShown()
+  await pay({ ...order, currency })
+}
+
+/**
+ * For a page that orders and pays with one button. The first tap places the order, later ones pay that same order,
+ * whatever became of the first payment. `placeOrder` has to throw where an answer means that there is no order.
+ */
+export function useOrderPayment(placeOrder: (currency: string) => Promise<PlacedOrder>, offer: UsePayOptions) {
+  const payment = usePay(offer)
+  const page = usePageMoves()
+  const once = oneAtATime()
+  let placed: { order: PlacedOrder, isOwnersTurn: () => boolean } | undefined
+
+  const payNow = () => once('pay', async () => {
+    if (payment.isPaymentPending.value)
+      return
+    const currency = payment.currency.value
+    try {
+      if (!placed?.isOwnersTurn()) {
+        const isOwnersTurn = stillWanted(getCustomer)
+        placed = { order: await placeOrder(currency), isOwnersTurn }
+      }
+      await payPlacedOrder(placed.order, page, { currency, pay: payment.pay, payFlow: toValue(offer.payFlow) })
+    }
+    catch (error) {
+      // The customer was told where it failed.
+      console.error(error)
+    }
+  })
+
+  return {
+    ...payment,
+    payNow,
+    /** A tap would do nothing: the order is being made, or its payment is under way. */
+    isBusy: computed(() => once.isBusy('pay') || payment.isPaymentPending.value),
+  }
+}

@@ -1,0 +1,56 @@
+import type { Numeric } from '@/utils/numeric'
+import { computed, watch } from 'vue'
+import { getPayCountdown } from '@/utils/orders'
+import { twoDigits } from '@/utils/time-left'
+import { useClock } from '../time/use-clock'
+import { usePageShown } from '../page/use-page-shown'
+
+interface UnpaidOrder {
+  order_id: Numeric
+  /** Unix seconds. */
+  created: number
+}
+
+interface Settings<Order> {
+  /** Those that wait for their payment. */
+  getOrders: () => Order[]
+  /** Tells whether it is cancelled; nothing while another page does it. */
+  cancel: (order: Order) => Promise<boolean | undefined>
+  onCanceled?: () => void
+}
+
+/** Counts down the time to pay while the page is shown, and gives up once what was not paid in time. */
+export function usePayCountdowns<Order extends UnpaidOrder>({ getOrders, cancel, onCanceled }: Settings<Order>) {
+  const isPageShown = usePageShown()
+  const orders = computed(getOrders)
+  const now = useClock(() => isPageShown.value && orders.value.length > 0)
+
+  const countdowns = computed(() => orders.value.map((order) => {
+    // An order may be younger than the last tick.
+    const { minutes, seconds } = getPayCountdown(order.created, Math.max(now.value, order.created * 1000))
+    return { order, text: minutes || seconds ? `${twoDigits(minutes)}:${twoDigits(seconds)}` : '' }
+  }))
+
+  /** For the life of the page: a refused cancel is not tried again and again. */
+  const tried = new Set<string>()
+
+  async function giveUp(order: Order) {
+    const id = String(order.order_id)
+    if (tried.has(id))
+      return
+    tried.add(id)
+    const isCanceled = await cancel(order)
+    if (isCanceled)
+      onCanceled?.()
+    else if (isCanceled === undefined)
+      tried.delete(id)
+  }
+
+  watch([countdowns, isPageShown], () => {
+    if (isPageShown.value)
+      countdowns.value.filter(({ text }) => !text).forEach(({ order }) => giveUp(order))
+  }, { immediate: true })
+
+  /** "mm:ss" by order. */
+  return computed(() => Object.fromEntries(countdowns.value.map(({ order, text }) => [String(order.order_id), text])))
+}

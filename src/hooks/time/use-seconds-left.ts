@@ -1,0 +1,12 @@
+import { computed } from 'vue'
+import { useClock } from './use-clock'
+import { usePageShown } from '../page/use-page-shown'
+
+/** Counts down to a moment in Unix seconds (0: none) while the page is shown. */
+export function useSecondsLeft(getEnd: () => number) {
+  const isPageShown = usePageShown()
+  const now = useClock(() => isPageShown.value && getEnd() > 0)
+  const secondsLeft = computed(() => Math.max(0, getEnd() - Math.floor(now.value / 1000)))
+  const isOver = computed(() => getEnd() > 0 && secondsLeft.value === 0)
+  return { secondsLeft, isOver }
+}

@@ -1,0 +1,43 @@
+import { expect, it, vi } from 'vitest'
+import { createHost, fire, installStores, logIn, mountPlainHook, openServices, passTime } from '../../../../../tests/host'
+
+const FOLDER = 'pages/user-center/account-settings'
+const CODE_TO_DELETE = 21
+
+const services = await openServices()
+
+it('closes with the login that opened it, and leaves nothing of who may have been deleted', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  const { members, sms } = services.chain
+  const [next, member] = members.all
+  const { mobile } = member
+  const { pages, storage } = createHost({ services, page: `${FOLDER}/index` })
+  await uni.navigateTo({ url: `/${FOLDER}/delete-account` })
+  await uni.navigateTo({ url: `/${FOLDER}/confirm-deletion` })
+  await installStores()
+  await logIn(services, member)
+  storage.set('searchWords', '["番茄"]')
+
+  sms.send(mobile, CODE_TO_DELETE)
+  const { handOverProof } = await import('./deletion')
+  handOverProof({ mobile, code: sms.codeFor(mobile, CODE_TO_DELETE)! })
+  const { useDeletion } = await import('./use-deletion')
+  const { result: { confirm } } = mountPlainHook(useDeletion)
+  services.fail('user-centre', 'api/user/cancelmembership', { kind: 'lost' }, 1)
+  await confirm()
+  expect([members.all.includes(member), storage.has('searchWords')]).toEqual([false, true])
+  await confirm()
+  await fire('hide')
+  await passTime(1000)
+  expect(pages.stack.at(-1)?.route).toBe('pages/subpackages/login/index')
+  expect(storage.has('searchWords')).toBe(false)
+  expect(JSON.stringify([...storage])).not.toContain(mobile)
+
+  await logIn(services, next)
+  await confirm()
+  await uni.navigateBack()
+  await fire('show')
+  await passTime(0)
+  expect(pages.stack.map(({ route }) => route)).toEqual([`${FOLDER}/index`])
+  expect(services.callsTo('api/user/cancelmembership')).toHaveLength(2)
+})
