@@ -1,5 +1,5 @@
 import type { Query } from '@tanstack/vue-query'
-import type { LoginKind } from '@/api'
+import type { LoginKind } from '@/api/login'
 import type { LocationInfo } from '@/store/modules/location'
 import { nextTick } from 'vue'
 import { USER_CENTRE_TAB } from '@/constants/common'

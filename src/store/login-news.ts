@@ -1,4 +1,4 @@
-import type { LoginKind } from '@/api'
+import type { LoginKind } from '@/api/login'
 import { createNews } from '@/utils/news'
 
 /** What the login state tells the rest of the app, which `src/app/connect-stores.ts` lets follow. */

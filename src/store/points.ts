@@ -1,4 +1,4 @@
-import type { PointsItem } from '@/api'
+import type { PointsItem } from '@/api/points-shop'
 import type { Numeric } from '@/utils/numeric'
 import { isSameId, toNumber } from '@/utils/numeric'
 import { queryClient } from '@/utils/query-client'

@@ -1,4 +1,4 @@
-import { postTokenRefresh } from '@/api'
+import { postTokenRefresh } from '@/api/login'
 import { stillWanted } from '@/utils/late-answers'
 import { logFailure } from '@/utils/report/log-failure'
 import { isRefusal } from '@/utils/request/failure'

@@ -1,6 +1,7 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
-import { cancelCardOrder, cancelOrder } from '@/api'
+import { cancelCardOrder } from '@/api/card'
+import { cancelOrder } from '@/api/order'
 import { OrderStatus } from '@/constants/order'
 import { useTasteFreshStore } from './modules/taste-fresh'
 

@@ -7,7 +7,7 @@ it('asks a silent service once, and a broken one again', async () => {
   const { http } = createHost({ services })
   http.timeout = 300
   const { queryClient } = await import('./query-client')
-  const { getIndexConfig } = await import('@/api')
+  const { getIndexConfig } = await import('@/api/common')
   const load = () => queryClient.fetchQuery({ queryKey: ['config'], queryFn: getIndexConfig, retryDelay: 0 })
   services.fail('store', 'api/index/getconfig', { kind: 'hang' })
   await expect(load()).rejects.toMatchObject({ errMsg: expect.stringContaining('timeout') })
@@ -23,7 +23,7 @@ it('asks a silent service once, and a broken one again', async () => {
 it('tells once that a query fails, and once more when the shopper tries again', async () => {
   const { ui } = createHost({ services })
   const { queryClient, tellOnce } = await import('./query-client')
-  const { getRanking } = await import('@/api')
+  const { getRanking } = await import('@/api/ranking')
   services.fail('store', 'api/goodsrank/detail', { kind: 'status', status: 502 })
 
   const load = () => queryClient.fetchQuery({

@@ -7,8 +7,8 @@ import { getShoppingContext } from '@/store/shopping-context'
 import { toGoodsToAdd } from '@/utils/batch-add'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { useBatchAddGoods } from './use-batch-add-goods'
 import { useTracker } from '../page/use-tracker'
+import { useBatchAddGoods } from './use-batch-add-goods'
 
 /** What the customer has chosen, by the id of the goods that the choice was about. */
 export type BatchChoices = Record<string, GoodsDetail & { userCount: number, properties: ChosenProperty[] }>

@@ -1,7 +1,8 @@
 import type { BatchAddFailure } from '@/api/batch-add'
 import type { GoodsDetail } from '@/api/goods-detail'
 import type { GoodsToAdd } from '@/utils/batch-add'
-import { batchAddCartGoods, getGoodsDetails } from '@/api'
+import { batchAddCartGoods } from '@/api/batch-add'
+import { getGoodsDetails } from '@/api/goods-detail'
 import { queueToast } from '@/constants/common'
 import { BusinessType } from '@/constants/goods'
 import { useCartStore } from '@/store/modules/cart'
@@ -19,9 +20,9 @@ import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
 import { whileLoading } from '@/utils/loading'
 import { toNumber } from '@/utils/numeric'
+import { useStoreInfo } from '../place/use-store-info'
 import { useGoodsLazyQuery } from './use-goods-lazy-query'
 import { expectCartAnswer } from './use-handle-goods'
-import { useStoreInfo } from '../place/use-store-info'
 
 type BatchAddErrorGroup = [title: string, goods: BatchAddFailure[]]
 

@@ -21,7 +21,7 @@ async function openShop() {
   const { useHandleGoods } = await import('./use-handle-goods')
   const { result, queryClient } = await mountHook(() => ({ ...useCartGoods(), ...useHandleGoods() }))
   const { useCartStore } = await import('@/store/modules/cart')
-  const { getRecommendGoods } = await import('@/api')
+  const { getRecommendGoods } = await import('@/api/goods')
   await enterStore(services, DeliveryType.HELAN_DELIVERY, member)
 
   const list = await queryClient.fetchQuery({

@@ -1,6 +1,6 @@
 import type { AddCollectionBody, CollectionAnswer, GoodsItem } from '@/api/goods'
 import { ref } from 'vue'
-import { addGoodsCollection, cancelGoodsCollection } from '@/api'
+import { addGoodsCollection, cancelGoodsCollection } from '@/api/goods'
 import { queueToast } from '@/constants/common'
 import { BusinessType } from '@/constants/goods'
 import { getCustomer } from '@/store/shopping-context'

@@ -1,6 +1,6 @@
 import type { GoodsDetail } from '@/api/goods-detail'
 import { computed, ref, shallowRef } from 'vue'
-import { getGoodsDetail } from '@/api'
+import { getGoodsDetail } from '@/api/goods-detail'
 import { getShoppingContext } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { useStoreInfo } from '../place/use-store-info'

@@ -9,7 +9,7 @@ it('tells a page by the count whether a goods was added, and never throws at it'
   const { useGoodsShop } = await import('./use-goods-shop')
   const { result: shop } = await mountHook(useGoodsShop)
   await enterStore(services)
-  const { getRecommendGoods } = await import('@/api')
+  const { getRecommendGoods } = await import('@/api/goods')
   const [goods] = await getRecommendGoods({ store_id: '1001', delivery_type: 2, recommend_num: 1 }) ?? []
   expect(await shop.add(goods)).toBe(1)
 

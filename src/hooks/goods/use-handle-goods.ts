@@ -1,6 +1,6 @@
 import type { AddGoodsAnswer, CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
-import { addCartGoods, decreaseCartGoods } from '@/api'
+import { addCartGoods, decreaseCartGoods } from '@/api/cart'
 import { queueToast } from '@/constants/common'
 import { CartType } from '@/constants/goods'
 import { useCartStore } from '@/store/modules/cart'
@@ -11,8 +11,8 @@ import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { envelopeOf } from '@/utils/request/answer'
 import { storage } from '@/utils/storage'
-import { useStoreInfo } from '../place/use-store-info'
 import { useTracker } from '../page/use-tracker'
+import { useStoreInfo } from '../place/use-store-info'
 
 /** Storage key of the properties that were chosen last, as `SelectedProperty`. */
 export const SELECTED_PROPERTY_KEY = 'selectedProperty'

@@ -1,6 +1,6 @@
 import type { MaybeRefOrGetter } from 'vue'
 import { computed } from 'vue'
-import { getBalanceCards } from '@/api'
+import { getBalanceCards } from '@/api/stored-cards'
 import { useAnswer } from '../page/use-answer'
 import { useCurrentCity } from '../place/use-current-city'
 

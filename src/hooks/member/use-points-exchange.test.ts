@@ -1,4 +1,4 @@
-import type { PointsItem } from '@/api'
+import type { PointsItem } from '@/api/points-shop'
 import type { Question } from '@/components/base/ask-dialog'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createHost, enterStore, fire, mountHook, openServices, passTime } from '../../../tests/host'

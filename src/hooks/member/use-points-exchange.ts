@@ -1,6 +1,6 @@
 import type { PointsItem } from '@/api/points-shop'
 import type { Question } from '@/components/base/ask-dialog'
-import { cancelScoreActivityExchange, exchangeScoreActivity, PointsExchangeType } from '@/api'
+import { cancelScoreActivityExchange, exchangeScoreActivity, PointsExchangeType } from '@/api/points-shop'
 import { queueToast } from '@/constants/common'
 import { useAddressStore } from '@/store/modules/address'
 import { useCartStore } from '@/store/modules/cart'

@@ -17,7 +17,7 @@ async function openPage() {
   const { result } = await mountHook(useRedPacket)
   const { useUserStore } = await import('@/store/modules/user')
   const { useStoreStore } = await import('@/store/modules/store')
-  const { getStoreInfo } = await import('@/api')
+  const { getStoreInfo } = await import('@/api/store')
   const stores = useStoreStore()
   await useUserStore().login({ access_token: '13800000001' }, 'sso')
   stores.setCurrentStore(await getStoreInfo({ store_id: '1001', latitude: '', longitude: '' }))
@@ -58,7 +58,7 @@ it.each<[string, { scene: object | null, storeId?: string, calls?: number, isFet
 
 it('looks for a store of the scene\'s company', async () => {
   const { decodeScene, scenceData, storage, stores } = await openPage()
-  const { getStoreInfo } = await import('@/api')
+  const { getStoreInfo } = await import('@/api/store')
   const nearest = await getStoreInfo({ store_id: '1002', latitude: '', longitude: '' })
   services.fail('store', 'api/store/search', { kind: 'answer', data: nearest })
   services.fail('store', DECODE, { kind: 'answer', data: { company_id: '77', channel_id: 'poster' } })
@@ -92,7 +92,7 @@ it.each([
 ])('gives the next member a red packet of their own from $from', async ({ scene, call }) => {
   const { fetchRedPacket, redPacketInfo, scenceData, stores } = await openPage()
   const { useUserStore } = await import('@/store/modules/user')
-  const { getStoreInfo } = await import('@/api')
+  const { getStoreInfo } = await import('@/api/store')
   const user = useUserStore()
   const store = await getStoreInfo({ store_id: '1001', latitude: '', longitude: '' })
   scenceData.value = scene

@@ -1,5 +1,6 @@
 import { ref, shallowRef, watch } from 'vue'
-import { getStoreInfo, sceneDecode } from '@/api'
+import { sceneDecode } from '@/api/common'
+import { getStoreInfo } from '@/api/store'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStoreStore } from '@/store/modules/store'

@@ -1,5 +1,5 @@
 import type { Question } from '@/components/base/ask-dialog'
-import { cancelCardOrder, deleteCardOrder } from '@/api'
+import { cancelCardOrder, deleteCardOrder } from '@/api/card'
 import { queueToast } from '@/constants/common'
 import { OrderType } from '@/constants/order'
 import { openPage } from '@/utils/navigation'

@@ -1,10 +1,10 @@
 import { computed } from 'vue'
-import { getInStoreOrder } from '@/api'
+import { getInStoreOrder } from '@/api/order'
 import { OrderType } from '@/constants/order'
 import { toNumber } from '@/utils/numeric'
 import { usePageOptions } from '@/utils/page-options'
-import { useAnswer } from '../page/use-answer'
 import { useMemberPage } from '../member/use-member-page'
+import { useAnswer } from '../page/use-answer'
 
 /** The purchase at a till that a page was opened for. `describeCall` names it to the services. */
 export function useInStoreOrder(describeCall: (orderId: string, orderType: OrderType) => object) {

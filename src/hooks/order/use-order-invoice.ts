@@ -1,7 +1,7 @@
 import type { OrderInvoiceEntry } from '@/api/invoice'
 import type { Numeric } from '@/utils/numeric'
 import { computed } from 'vue'
-import { getOfflineOrderInvoiceUrl, getOrderInvoiceUrl } from '@/api'
+import { getOfflineOrderInvoiceUrl, getOrderInvoiceUrl } from '@/api/invoice'
 import { OrderType } from '@/constants/order'
 import { getTopPage } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'

@@ -1,5 +1,5 @@
 import type { MediaFile } from '@/platform/media'
-import { getUploadToken } from '@/api'
+import { getUploadToken } from '@/api/common'
 import { uploadToObjectStorage } from '@/utils/object-storage'
 
 const tell = (title: string) => uni.showToast({ title, icon: 'none' })

@@ -2,8 +2,8 @@ import type { Numeric } from '@/utils/numeric'
 import { computed, watch } from 'vue'
 import { getPayCountdown } from '@/utils/orders'
 import { twoDigits } from '@/utils/time-left'
-import { useClock } from '../time/use-clock'
 import { usePageShown } from '../page/use-page-shown'
+import { useClock } from '../time/use-clock'
 
 interface UnpaidOrder {
   order_id: Numeric

@@ -1,7 +1,7 @@
 import { storeToRefs } from 'pinia'
 import { computed, watch } from 'vue'
-import { useLocationWait } from '@/hooks/place/use-location-wait'
 import { usePageShown } from '@/hooks/page/use-page-shown'
+import { useLocationWait } from '@/hooks/place/use-location-wait'
 import { useAddressStore } from '@/store/modules/address'
 import { useStoreStore } from '@/store/modules/store'
 

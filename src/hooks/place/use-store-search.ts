@@ -4,7 +4,7 @@ import type { StoreRecord } from '@/api/types'
 import type { StoreSortType } from '@/constants/store'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, unref } from 'vue'
-import { getSuitableStores, searchStore } from '@/api'
+import { getSuitableStores, searchStore } from '@/api/store'
 import { queryClient, tellOnce } from '@/utils/query-client'
 import { useStoreInfo } from './use-store-info'
 

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { getBoostMiniProgramCode } from '@/api'
+import { getBoostMiniProgramCode } from '@/api/boost'
 import { downloadForDrawing } from '@/platform/picture-file'
 import { newestWanted } from '@/utils/late-answers'
 

@@ -32,7 +32,7 @@ it.each([
   await place.updateLocation()
   await vi.waitFor(() => expect(stores.storeId).toBe('1001'))
 
-  const { getStoreInfo } = await import('@/api')
+  const { getStoreInfo } = await import('@/api/store')
   stores.setCurrentStore(await getStoreInfo({ store_id: '1002', latitude: '', longitude: '' }), byUser, fromScene)
   unmount()
   expect(stores.storeId).toBe('1002')

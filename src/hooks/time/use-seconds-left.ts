@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { useClock } from './use-clock'
 import { usePageShown } from '../page/use-page-shown'
+import { useClock } from './use-clock'
 
 /** Counts down to a moment in Unix seconds (0: none) while the page is shown. */
 export function useSecondsLeft(getEnd: () => number) {

@@ -1,6 +1,7 @@
 import { onLoad, onPullDownRefresh } from '@dcloudio/uni-app'
 import { ref } from 'vue'
-import { authorizeMachine, getStoreNameByDevice, sceneDecode } from '@/api'
+import { sceneDecode } from '@/api/common'
+import { authorizeMachine, getStoreNameByDevice } from '@/api/machine'
 import { queueToast } from '@/constants/common'
 import { useMemberPage } from '@/hooks/member/use-member-page'
 import { usePageMoves } from '@/hooks/page/use-page-moves'

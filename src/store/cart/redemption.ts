@@ -1,6 +1,6 @@
 import type { CartLine } from '@/api/cart-data'
 import type { Numeric } from '@/utils/numeric'
-import { cancelScoreActivityExchange, exchangeScoreActivity } from '@/api'
+import { cancelScoreActivityExchange, exchangeScoreActivity } from '@/api/points-shop'
 import { queueToast } from '@/constants/common'
 import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'

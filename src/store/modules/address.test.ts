@@ -18,7 +18,7 @@ async function openApp() {
 
 /** A store as it sees itself: everything lies in its reach. */
 async function getStore(store_id: string) {
-  const { getStoreInfo } = await import('@/api')
+  const { getStoreInfo } = await import('@/api/store')
   return getStoreInfo({ store_id, latitude: '', longitude: '' })
 }
 

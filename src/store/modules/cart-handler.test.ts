@@ -101,7 +101,7 @@ it('takes no answer of who has logged out', async () => {
 
 it('loads the cart of the store that the customer changed to meanwhile', async () => {
   const { cart, stores, linesOf } = await openCart({}, { store_id: '1002', goods_id: STEAK })
-  const { getStoreInfo } = await import('@/api')
+  const { getStoreInfo } = await import('@/api/store')
   const other = await getStoreInfo({ store_id: '1002', latitude: '', longitude: '' })
   services.fail('store', 'apiv1/cart/index', { kind: 'answer', data: { goods: cart.cartData, delivery_type_list: [] }, meanwhile: () => stores.setCurrentStore(other) }, 1)
   await settleCalls(cart.getCartData())

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
-import { getIsHaveUnread } from '@/api'
+import { getIsHaveUnread } from '@/api/user-centre'
 import { newestWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { getCustomer } from '../shopping-context'

@@ -1,7 +1,7 @@
 import { debounce } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { shallowRef, watch } from 'vue'
-import { updateIsShow } from '@/api'
+import { updateIsShow } from '@/api/user-centre'
 import { DeliveryType, INSTANT_DELIVERY_TYPES } from '@/constants/delivery'
 import { newestWanted, stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'

@@ -1,4 +1,4 @@
-import type { TokenInfo } from '@/api'
+import type { TokenInfo } from '@/api/login'
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { ref } from 'vue'

@@ -1,7 +1,7 @@
-import type { BindingAnswer, LoginKind, LoginPayload } from '@/api'
+import type { BindingAnswer, LoginKind, LoginPayload } from '@/api/login'
 import { defineStore, storeToRefs } from 'pinia'
 import { computed, nextTick, ref, shallowRef } from 'vue'
-import { postBindMobile, postLogin, postLogout, postMiniProgramMember } from '@/api'
+import { postBindMobile, postLogin, postLogout, postMiniProgramMember } from '@/api/login'
 import { SourceType } from '@/constants/login'
 import { getPlatformName } from '@/platform/build'
 import { getPushClientId } from '@/platform/push'
@@ -16,7 +16,7 @@ import { createTokenRefresh } from '../token-refresh'
 import { useLocationStore } from './location'
 import { useTokenStore } from './token'
 
-export type { LoginKind } from '@/api'
+export type { LoginKind } from '@/api/login'
 
 export interface UserInfoRecord {
   /** The member's id. */

@@ -1,5 +1,5 @@
 import type { NewUserCoupon } from '@/api/home'
-import { receiveNewUserCoupon } from '@/api'
+import { receiveNewUserCoupon } from '@/api/member'
 import { queueToast } from '@/constants/common'
 import { CouponReceiveStatus } from '@/constants/home'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/vue-query'
 import { computed } from 'vue'
-import { getRecommendGoods } from '@/api'
+import { getRecommendGoods } from '@/api/goods'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { getShoppingContext } from '@/store/shopping-context'

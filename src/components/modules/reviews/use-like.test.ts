@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { mountHook } from '../../../../tests/host'
 
 const likeEvaluation = vi.hoisted(() => vi.fn<(body: object) => Promise<unknown>>())
-vi.mock('@/api', async original => ({ ...await original<object>(), likeEvaluation }))
+vi.mock('@/api/evaluation', async original => ({ ...await original<object>(), likeEvaluation }))
 
 async function openReview(more: Partial<EvaluationRecord> = {}) {
   likeEvaluation.mockReset().mockResolvedValue(undefined)

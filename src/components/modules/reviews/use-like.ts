@@ -1,6 +1,6 @@
 import type { EvaluationRecord } from '@/api/evaluation'
 import { computed, ref } from 'vue'
-import { likeEvaluation } from '@/api'
+import { likeEvaluation } from '@/api/evaluation'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { isSet, toNumber } from '@/utils/numeric'

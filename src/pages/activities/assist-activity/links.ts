@@ -1,4 +1,4 @@
-import type { AssistInviteDetail } from '@/api'
+import type { AssistInviteDetail } from '@/api/boost'
 import { BoostType } from '@/constants/assist'
 import { pageUrl } from '@/utils/page-options'
 

@@ -1,4 +1,4 @@
-import type { AssistCoupon } from '@/api'
+import type { AssistCoupon } from '@/api/boost'
 import { AssistantsCondition, AssistStatus, CouponButtonState } from '@/constants/assist'
 import { formatPrice } from '@/utils/format'
 

@@ -1,6 +1,6 @@
 import type { GoodsItem } from '@/api/goods'
 import type { BatchAddEntry } from '@/utils/batch-add'
-import { getRecommendGoods } from '@/api'
+import { getRecommendGoods } from '@/api/goods'
 import { useBatchAddFlow } from '@/hooks/goods/use-batch-add-flow'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { createBatchAddEntry } from '@/utils/batch-add'

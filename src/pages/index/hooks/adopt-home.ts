@@ -1,5 +1,5 @@
 import type { HomeAddress, IndexData } from '@/api/home'
-import { getCityName } from '@/api'
+import { getCityName } from '@/api/location'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStoreStore } from '@/store/modules/store'

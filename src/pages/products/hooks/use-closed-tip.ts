@@ -2,8 +2,8 @@ import type { MaybeRefOrGetter } from 'vue'
 import { computed, toValue, watch } from 'vue'
 import { DeliveryType } from '@/constants/delivery'
 import { useClosingNotice } from '@/hooks/place/use-closing-notice'
-import { useCountDown } from '@/hooks/time/use-count-down'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
+import { useCountDown } from '@/hooks/time/use-count-down'
 
 const SECONDS = 5
 

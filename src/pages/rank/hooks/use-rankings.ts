@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getRankings } from '@/api'
+import { getRankings } from '@/api/ranking'
 import { appConfig } from '@/constants/app'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

@@ -1,6 +1,6 @@
 import type { HotWord } from '@/api/search'
 import { onMounted, ref, shallowRef } from 'vue'
-import { getHotWords } from '@/api'
+import { getHotWords } from '@/api/search'
 import { useNearestStore } from '@/hooks/place/use-nearest-store'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { trackEvent } from '@/store/track-event'

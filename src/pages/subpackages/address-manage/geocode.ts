@@ -1,5 +1,5 @@
 import type { DevicePosition } from '@/platform/location'
-import { fetchReverseGeocode } from '@/api'
+import { fetchReverseGeocode } from '@/api/location'
 import { settings } from '@/constants/settings'
 
 /** The query for the city and district at a point; the answer holds for good. */

@@ -1,7 +1,7 @@
 import type { useEmployeeFields } from './use-employee-fields'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { ref, watch } from 'vue'
-import { bindPartner } from '@/api'
+import { bindPartner } from '@/api/partner'
 import { queueToast } from '@/constants/common'
 import { useLogin } from '@/hooks/member/use-login'
 import { usePageMoves } from '@/hooks/page/use-page-moves'

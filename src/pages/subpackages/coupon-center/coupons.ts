@@ -1,4 +1,4 @@
-import type { TransferredCoupon, UserCoupon } from '@/api'
+import type { TransferredCoupon, UserCoupon } from '@/api/coupons'
 import { DELIVERY_COUPON_TYPE, TransferStatus } from '@/constants/coupons'
 import { openPage } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'

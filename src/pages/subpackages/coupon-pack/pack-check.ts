@@ -1,4 +1,4 @@
-import type { CouponPackOrderCheck } from '@/api'
+import type { CouponPackOrderCheck } from '@/api/coupon-packs'
 
 const KEY = 'couponOrderInfo'
 

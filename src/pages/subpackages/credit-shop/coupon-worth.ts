@@ -1,4 +1,4 @@
-import type { PointsCoupon } from '@/api'
+import type { PointsCoupon } from '@/api/points-shop'
 import { toNumber } from '@/utils/numeric'
 
 const DELIVERY_COUPON = 2

@@ -1,5 +1,5 @@
 import type { InjectionKey } from 'vue'
-import type { PointsCoupon } from '@/api'
+import type { PointsCoupon } from '@/api/points-shop'
 import { inject, provide, ref } from 'vue'
 
 /** How a coupon can be used. */

@@ -1,4 +1,4 @@
-import type { PointsSummary } from '@/api'
+import type { PointsSummary } from '@/api/points-shop'
 import { navigate } from '@/store/navigate'
 import { toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'

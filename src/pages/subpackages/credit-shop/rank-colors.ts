@@ -1,4 +1,4 @@
-import type { PointsRank } from '@/api'
+import type { PointsRank } from '@/api/points-shop'
 import { themeColors } from '@/constants/theme'
 
 /** A member level's colours; orange where there are no levels. */

@@ -1,4 +1,4 @@
-import type { FeedbackRecord } from '@/api'
+import type { FeedbackRecord } from '@/api/feedback'
 
 const KEY = 'myComplaint'
 

@@ -1,4 +1,4 @@
-import type { HelpEntry } from '@/api'
+import type { HelpEntry } from '@/api/help'
 import { openPage } from '@/utils/navigation'
 import { pageUrl } from '@/utils/page-options'
 

@@ -1,4 +1,4 @@
-import { sendSmsVerifyCode } from '@/api'
+import { sendSmsVerifyCode } from '@/api/user-centre'
 import { SmsType } from '@/constants/login'
 import { envelopeOf } from '@/utils/request/answer'
 import { InputCodeMode } from './login-pages'

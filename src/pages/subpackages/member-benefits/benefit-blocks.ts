@@ -1,4 +1,4 @@
-import type { BenefitDetail, BenefitGroup } from '@/api'
+import type { BenefitDetail, BenefitGroup } from '@/api/benefits'
 import type { BenefitIcon, MemberRank } from '@/api/member'
 import type { Numeric } from '@/utils/numeric'
 import { BenefitGroupType } from '@/constants/member'

@@ -1,5 +1,6 @@
-import type { MessageCategory } from '@/api'
-import { getIsHaveUnread, getMessageCategories, markMessagesRead } from '@/api'
+import type { MessageCategory } from '@/api/messages'
+import { getMessageCategories, markMessagesRead } from '@/api/messages'
+import { getIsHaveUnread } from '@/api/user-centre'
 import { queueToast } from '@/constants/common'
 import { useLogin } from '@/hooks/member/use-login'
 import { usePagedList } from '@/hooks/page/use-paged-list'

@@ -1,4 +1,4 @@
-import type { SceneGoods } from '@/api'
+import type { SceneGoods } from '@/api/scenes'
 import { expect, it } from 'vitest'
 import { changeCount, exceedsOffer, getPrices, propose, select } from './selection'
 

@@ -1,4 +1,4 @@
-import type { SceneGoods, SceneGoodsGroup } from '@/api'
+import type { SceneGoods, SceneGoodsGroup } from '@/api/scenes'
 import { uniqBy } from 'es-toolkit'
 import { getCurrentPrice, getHasPromotion, getOriginalPrice } from '@/utils/batch-add'
 import { isSet, toDecimal, toNumber } from '@/utils/numeric'

@@ -1,6 +1,6 @@
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
-import { getScenceGoods } from '@/api'
+import { getScenceGoods } from '@/api/scenes'
 
 export interface TopicQuestion {
   id: string

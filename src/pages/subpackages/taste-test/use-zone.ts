@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getTryActivityGoodsList, getTryIndex } from '@/api'
+import { getTryActivityGoodsList, getTryIndex } from '@/api/taste-tests'
 import { TryActivityType } from '@/constants/goods'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { onReturn } from '@/hooks/page/use-page-shown'

@@ -1,5 +1,6 @@
-import type { MemberCenterInfo, MyInfo } from '@/api'
-import { updateMyInfo } from '@/api'
+import type { MemberCenterInfo } from '@/api/member'
+import type { MyInfo } from '@/api/user-centre'
+import { updateMyInfo } from '@/api/user-centre'
 import { useUserStore } from '@/store/modules/user'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'

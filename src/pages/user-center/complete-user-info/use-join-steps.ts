@@ -1,6 +1,6 @@
 import { omit } from 'es-toolkit'
 import { computed, ref, watch } from 'vue'
-import { getQuestionnaireQuestions, submitProfile } from '@/api'
+import { getQuestionnaireQuestions, submitProfile } from '@/api/questionnaire'
 import { buildSubmitAnswers, getVisibleQuestions, isQuestionAnswered } from '@/components/modules/member/questionnaire/questions'
 import { useQuestionnaireAnswers } from '@/components/modules/member/questionnaire/use-questionnaire-answers'
 import { queueToast } from '@/constants/common'

@@ -1,4 +1,4 @@
-import { getWxMemberCard } from '@/api'
+import { getWxMemberCard } from '@/api/member-tab'
 import { settings } from '@/constants/settings'
 import { openWechatMiniProgram } from '@/platform/wechat'
 import { useAddressStore } from '@/store/modules/address'

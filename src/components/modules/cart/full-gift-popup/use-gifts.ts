@@ -1,6 +1,6 @@
-import type { Gift } from '@/api'
+import type { Gift } from '@/api/gifts'
 import { computed, ref, shallowRef } from 'vue'
-import { chooseGifts, getGifts, GiftChoice } from '@/api'
+import { chooseGifts, getGifts, GiftChoice } from '@/api/gifts'
 import { queueToast } from '@/constants/common'
 import { StockStatus } from '@/constants/goods'
 import { useCartHandler } from '@/store/modules/cart-handler'

@@ -1,4 +1,4 @@
-import type { Question } from '@/api'
+import type { Question } from '@/api/questionnaire'
 import { expect, it } from 'vitest'
 import { describeBirthday, fitDay, getYears, readBirthday, writeBirthday } from './dates'
 

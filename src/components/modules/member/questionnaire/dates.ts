@@ -1,4 +1,4 @@
-import type { Question } from '@/api'
+import type { Question } from '@/api/questionnaire'
 
 /** Of months without a year. */
 const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]

@@ -1,6 +1,6 @@
-import type { Question } from '@/api'
+import type { Question } from '@/api/questionnaire'
 import { describe, expect, it } from 'vitest'
-import { ChoiceType } from '@/api'
+import { ChoiceType } from '@/api/questionnaire'
 import { QuestionControl } from '@/constants/member'
 import { answerByText, buildSubmitAnswers, describeGap, getSavedAnswer, getTitle } from './questions'
 

@@ -1,5 +1,5 @@
-import type { Question, QuestionOption, SubmitAnswer } from '@/api'
-import { ChoiceType } from '@/api'
+import type { Question, QuestionOption, SubmitAnswer } from '@/api/questionnaire'
+import { ChoiceType } from '@/api/questionnaire'
 import { QuestionControl } from '@/constants/member'
 
 const { TIME_CONTROL, TEXT_INPUT_CONTROL, YEAR_CONTROL } = QuestionControl

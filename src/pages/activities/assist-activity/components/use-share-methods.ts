@@ -1,4 +1,4 @@
-import type { AssistInviteDetail } from '@/api'
+import type { AssistInviteDetail } from '@/api/boost'
 import type ShareCodeImage from '@/components/modules/share/ShareCodeImage.vue'
 import { ref, watch } from 'vue'
 import { useAsk } from '@/components/base/ask-dialog'

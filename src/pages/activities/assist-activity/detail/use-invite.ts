@@ -1,4 +1,4 @@
-import type { AssistInviteDetail } from '@/api'
+import type { AssistInviteDetail } from '@/api/boost'
 import { onPullDownRefresh, onShow } from '@dcloudio/uni-app'
 import { storeToRefs } from 'pinia'
 import { computed, watch } from 'vue'

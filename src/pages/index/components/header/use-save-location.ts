@@ -1,6 +1,6 @@
 import type { AddressRecord } from '@/api/types'
 import { computed } from 'vue'
-import { getAllAddresses } from '@/api'
+import { getAllAddresses } from '@/api/address'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useAddressStore } from '@/store/modules/address'

@@ -1,7 +1,7 @@
 import type { StorePeriod } from '@/api/home'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, ref, watch } from 'vue'
-import { getStorePeriods } from '@/api'
+import { getStorePeriods } from '@/api/store'
 import { queueToast } from '@/constants/common'
 import { DeliveryType, ScheduleTimeType } from '@/constants/delivery'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

@@ -1,7 +1,7 @@
 import type { BusinessType } from '@/constants/goods'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, ref, watch } from 'vue'
-import { getCartPromotion } from '@/api'
+import { getCartPromotion } from '@/api/promotions'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { tellOnce } from '@/utils/query-client'
 

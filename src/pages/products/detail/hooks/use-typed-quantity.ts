@@ -1,7 +1,7 @@
 import type { Purchase } from '../describe-purchase'
 import type { GoodsDetail } from '@/api/goods-detail'
 import { ref, watch } from 'vue'
-import { updateLine } from '@/api'
+import { updateLine } from '@/api/cart-lines'
 import { queueToast } from '@/constants/common'
 import { changeAlone, isChanging } from '@/hooks/goods/use-handle-goods'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

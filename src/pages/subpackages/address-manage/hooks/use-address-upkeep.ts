@@ -1,6 +1,6 @@
 import type { AddressRecord } from '@/api/types'
 import { ref } from 'vue'
-import { deleteAddress, updateAddress } from '@/api'
+import { deleteAddress, updateAddress } from '@/api/address'
 import { queueToast } from '@/constants/common'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'

@@ -1,7 +1,7 @@
 import type { BookOptions } from './use-book-options'
 import type { AddressCity, AddressListRequest } from '@/api/address'
 import { computed, ref, watch } from 'vue'
-import { getAllAddresses, getSplitAddresses } from '@/api'
+import { getAllAddresses, getSplitAddresses } from '@/api/address'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'

@@ -1,7 +1,7 @@
 import type { MapPoi } from '@/api/places'
 import { queueToast } from '@/constants/common'
-import { useOpener } from '@/pages/subpackages/address-manage/hooks/use-opener'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
+import { useOpener } from '@/pages/subpackages/address-manage/hooks/use-opener'
 import { useAddressStore } from '@/store/modules/address'
 
 /** Long enough to see the map again after the search page. */

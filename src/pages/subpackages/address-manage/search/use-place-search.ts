@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { MapPoi } from '@/api/places'
 import { computed } from 'vue'
-import { getNextPlacePage, searchPlaces } from '@/api'
+import { getNextPlacePage, searchPlaces } from '@/api/places'
 import { usePagedList } from '@/hooks/page/use-paged-list'
 import { useLocationStore } from '@/store/modules/location'
 

@@ -1,9 +1,9 @@
 import type { BalanceFlowType } from '@/constants/cards'
 import { computed } from 'vue'
-import { getBalanceFlow, getNextFlowPage } from '@/api'
-import { useCurrentCity } from '@/hooks/place/use-current-city'
+import { getBalanceFlow, getNextFlowPage } from '@/api/stored-cards'
 import { useLogin } from '@/hooks/member/use-login'
 import { usePagedList } from '@/hooks/page/use-paged-list'
+import { useCurrentCity } from '@/hooks/place/use-current-city'
 
 export interface RecordsWanted {
   /** Of a balance card. */

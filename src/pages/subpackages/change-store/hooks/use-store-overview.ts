@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { computed } from 'vue'
-import { getStoreOverview } from '@/api'
+import { getStoreOverview } from '@/api/store-visit'
 import { useAnswer } from '@/hooks/page/use-answer'
 
 /** The services write "none" in many ways. */

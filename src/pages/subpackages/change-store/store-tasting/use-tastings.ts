@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { LoadPhase } from '@/hooks/page/use-answer'
 import { computed, ref, watch } from 'vue'
-import { getTastingDates, getTastingGoods } from '@/api'
+import { getTastingDates, getTastingGoods } from '@/api/store-visit'
 import { StoreTastingTab } from '@/constants/store'
 import { useAnswer } from '@/hooks/page/use-answer'
 

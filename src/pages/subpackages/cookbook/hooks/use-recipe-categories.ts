@@ -1,6 +1,6 @@
 import type { MaybeRefOrGetter } from 'vue'
 import { toValue } from 'vue'
-import { getRecipeCategories, getRecipesOfCategory } from '@/api'
+import { getRecipeCategories, getRecipesOfCategory } from '@/api/cookbook'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

@@ -1,4 +1,4 @@
-import { getPlannedRecipe, getRecipe } from '@/api'
+import { getPlannedRecipe, getRecipe } from '@/api/cookbook'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 

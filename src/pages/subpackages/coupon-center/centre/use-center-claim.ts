@@ -1,6 +1,6 @@
-import type { CenterCoupon } from '@/api'
+import type { CenterCoupon } from '@/api/coupons'
 import { computed, ref, watch } from 'vue'
-import { sendCoupon } from '@/api'
+import { sendCoupon } from '@/api/coupons'
 import { queueToast } from '@/constants/common'
 import { useStoreStore } from '@/store/modules/store'
 import { refreshCoupons } from '@/utils/coupon-lists'

@@ -1,4 +1,4 @@
-import type { CouponFlashWindow } from '@/api'
+import type { CouponFlashWindow } from '@/api/coupons'
 import { afterEach, expect, it, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { createHost, mountPlainHook } from '../../../../../tests/host'

@@ -1,4 +1,4 @@
-import type { CouponFlashWindow } from '@/api'
+import type { CouponFlashWindow } from '@/api/coupons'
 import { computed, onUnmounted, watch } from 'vue'
 import { CouponClaimState } from '@/constants/coupons'
 import { usePageShown } from '@/hooks/page/use-page-shown'

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { claimTransferredCoupon } from '@/api'
+import { claimTransferredCoupon } from '@/api/coupons'
 import { queueToast } from '@/constants/common'
 import { getCustomer } from '@/store/shopping-context'
 import { refreshCoupons } from '@/utils/coupon-lists'

@@ -1,6 +1,6 @@
-import type { CouponPackDetail } from '@/api'
+import type { CouponPackDetail } from '@/api/coupon-packs'
 import { ref } from 'vue'
-import { checkPackOrder } from '@/api'
+import { checkPackOrder } from '@/api/coupon-packs'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { whileLoading } from '@/utils/loading'

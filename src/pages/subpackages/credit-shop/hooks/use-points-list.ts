@@ -1,8 +1,8 @@
-import type { PointsCoupon, PointsGoods } from '@/api'
+import type { PointsCoupon, PointsGoods } from '@/api/points-shop'
 import type { Numeric } from '@/utils/numeric'
 import { debounce, isEqual } from 'es-toolkit'
 import { computed, onUnmounted, reactive, ref, watch } from 'vue'
-import { getScoreActivityList, PointsExchangeType } from '@/api'
+import { getScoreActivityList, PointsExchangeType } from '@/api/points-shop'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 

@@ -1,6 +1,6 @@
-import type { PointsShopAnswer, PointsSummary } from '@/api'
+import type { PointsShopAnswer, PointsSummary } from '@/api/points-shop'
 import { computed, ref, watch } from 'vue'
-import { getPointsShopHome } from '@/api'
+import { getPointsShopHome } from '@/api/points-shop'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'

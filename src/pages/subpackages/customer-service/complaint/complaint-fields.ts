@@ -1,4 +1,4 @@
-import type { ComplaintSubmission } from '@/api'
+import type { ComplaintSubmission } from '@/api/feedback'
 import type { OrderListItem } from '@/api/order-records'
 import { STRICT_MOBILE_PATTERN } from '@/utils/format'
 

@@ -1,5 +1,5 @@
-import type { EvaluationSubmission } from '@/api'
-import { addEvaluation, EvaluationTab, getEvaluationCenter } from '@/api'
+import type { EvaluationSubmission } from '@/api/order-evaluation'
+import { addEvaluation, EvaluationTab, getEvaluationCenter } from '@/api/order-evaluation'
 import { isSameId } from '@/utils/numeric'
 import { isRefusal } from '@/utils/request/failure'
 

@@ -1,4 +1,4 @@
-import type { TagPreset } from '@/api'
+import type { TagPreset } from '@/api/order-evaluation'
 import { toNumber } from '@/utils/numeric'
 
 /** What the customer says about a goods, a store or a rider. */

@@ -1,6 +1,6 @@
 import type { Opinion } from './opinion'
 import type { Dimension } from './try-goods'
-import type { EvaluationForm, EvaluationSubmission, FormGoods, TagPreset, TryDimension } from '@/api'
+import type { EvaluationForm, EvaluationSubmission, FormGoods, TagPreset, TryDimension } from '@/api/order-evaluation'
 import { isSet } from '@/utils/numeric'
 import { newOpinion } from './opinion'
 import { createDimensions, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'

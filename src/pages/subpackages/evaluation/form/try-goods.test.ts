@@ -1,4 +1,4 @@
-import type { DimensionAnswer, TryDimension } from '@/api'
+import type { DimensionAnswer, TryDimension } from '@/api/order-evaluation'
 import { describe, expect, it } from 'vitest'
 import { newOpinion } from './opinion'
 import { createDimensions, getTryGoodsHint, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'

@@ -1,5 +1,5 @@
 import type { Opinion } from './opinion'
-import type { DimensionAnswer, SubItemAnswer, TryDimension, TryGoodsOpinion, TrySubItem } from '@/api'
+import type { DimensionAnswer, SubItemAnswer, TryDimension, TryGoodsOpinion, TrySubItem } from '@/api/order-evaluation'
 import { countCharacters } from '@/utils/count-characters'
 import { toNumber } from '@/utils/numeric'
 

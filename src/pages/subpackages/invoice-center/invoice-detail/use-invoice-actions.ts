@@ -1,5 +1,5 @@
 import type { Receiver } from './receiver'
-import { cancelInvoice, deliverInvoice } from '@/api'
+import { cancelInvoice, deliverInvoice } from '@/api/invoice'
 import { queueToast } from '@/constants/common'
 import { openPdf } from '@/platform/phone-apps'
 import { whileLoading } from '@/utils/loading'

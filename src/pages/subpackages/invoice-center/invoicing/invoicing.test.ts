@@ -17,7 +17,7 @@ async function openForm(applyId = '') {
   await uni.navigateTo({ url: `/${FORM}` })
   const { useInvoiceForm } = await import('./use-invoice-form')
   const { useApplication } = await import('./use-application')
-  const { getInvoiceOrders } = await import('@/api')
+  const { getInvoiceOrders } = await import('@/api/invoice')
   const { useInvoiceOrders } = await import('../orders/use-invoice-orders')
   const { INVOICE_DETAIL } = await import('../refresh')
   const { result: index } = await mountHook(useInvoiceOrders)
@@ -216,7 +216,7 @@ it('changes a saved title with its remark, and deletes it', async () => {
 
 it('reads a title in which a text is missing and another is a number', async () => {
   const { form, begin, save, toasts } = await openTitleForm()
-  const { getInvoiceTitles } = await import('@/api')
+  const { getInvoiceTitles } = await import('@/api/invoice')
   services.fail('store', 'api/invoice/getTitleList', { kind: 'answer', data: [{ id: 1, title_type: 2, register_phone: 13800000001 }] }, 1)
   const [title] = await getInvoiceTitles('', 2)
   begin(title)

@@ -1,7 +1,7 @@
 import type { InvoiceRequest } from './invoice-form'
 import type { InvoiceForm } from '@/api/invoice'
 import { computed, onUnmounted } from 'vue'
-import { applyForInvoice, applyForInvoiceAgain } from '@/api'
+import { applyForInvoice, applyForInvoiceAgain } from '@/api/invoice'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'

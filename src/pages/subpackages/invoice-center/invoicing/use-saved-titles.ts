@@ -1,7 +1,7 @@
 import type { InvoiceTitle } from '@/api/invoice'
 import type { InvoiceTitleType } from '@/constants/invoice'
 import { watch } from 'vue'
-import { getInvoiceTitles } from '@/api'
+import { getInvoiceTitles } from '@/api/invoice'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useUserStore } from '@/store/modules/user'
 import { getCustomer } from '@/store/shopping-context'

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getMemberAgreements } from '@/api'
+import { getMemberAgreements } from '@/api/programme'
 import { useAnswer } from '@/hooks/page/use-answer'
 
 /** What `MemberServiceAgreement` offers. */

@@ -1,6 +1,6 @@
-import type { EnergyTask } from '@/api'
+import type { EnergyTask } from '@/api/member'
 import { debounce } from 'es-toolkit'
-import { getEnergyConfig } from '@/api'
+import { getEnergyConfig } from '@/api/member'
 import { EnergyTaskType, TaskLimitState } from '@/constants/member'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { usePageMoves } from '@/hooks/page/use-page-moves'

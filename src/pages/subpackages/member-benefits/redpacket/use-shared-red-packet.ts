@@ -1,6 +1,6 @@
 import { onPullDownRefresh } from '@dcloudio/uni-app'
 import { computed, watch } from 'vue'
-import { getSharedRedPacket } from '@/api'
+import { getSharedRedPacket } from '@/api/sharing'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useShareImage } from '@/hooks/share/use-share-image'
 import { pageUrl, usePageOptions } from '@/utils/page-options'

@@ -1,6 +1,6 @@
 import type { ChangedGoods } from '@/api/cart-data'
 import type { Numeric } from '@/utils/numeric'
-import { orderAgain } from '@/api'
+import { orderAgain } from '@/api/order'
 import { OrderKind } from '@/constants/order'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

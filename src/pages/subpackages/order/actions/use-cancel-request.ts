@@ -1,6 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 import { nextTick, ref, shallowRef } from 'vue'
-import { getCancelGoods } from '@/api'
+import { getCancelGoods } from '@/api/order'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'

@@ -1,4 +1,4 @@
-import { bindOrder } from '@/api'
+import { bindOrder } from '@/api/order'
 
 interface Purchase { flow_no?: string, terminal_id?: string }
 

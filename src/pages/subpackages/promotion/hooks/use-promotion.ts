@@ -1,10 +1,10 @@
-import type { PromotionBill } from '@/api'
+import type { PromotionBill } from '@/api/promotions'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
 import { computed } from 'vue'
-import { useEnding } from '@/hooks/time/use-ending'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
+import { useEnding } from '@/hooks/time/use-ending'
 import { isSet } from '@/utils/numeric'
 
 interface PromotionSettings<Answer, Question> {

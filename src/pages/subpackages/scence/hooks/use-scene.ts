@@ -1,6 +1,6 @@
-import type { Scene } from '@/api'
+import type { Scene } from '@/api/scenes'
 import { computed, ref, watch } from 'vue'
-import { getSceneCategories } from '@/api'
+import { getSceneCategories } from '@/api/scenes'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

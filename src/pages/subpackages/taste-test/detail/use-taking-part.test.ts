@@ -1,4 +1,4 @@
-import type { TryGoodsDetail } from '@/api'
+import type { TryGoodsDetail } from '@/api/taste-tests'
 import type { Question } from '@/components/base/ask-dialog'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { LineType } from '../../../../../services/data/carts'
@@ -15,7 +15,7 @@ beforeEach(() => {
 async function openTest(h6_uuid: number, customer = member) {
   const host = createHost({ services, page: 'pages/subpackages/taste-test/detail/index' })
   const { useTakingPart } = await import('./use-taking-part')
-  const { getTryGoodsDetail } = await import('@/api')
+  const { getTryGoodsDetail } = await import('@/api/taste-tests')
   const questions: Question[] = []
   const invite = vi.fn(() => false)
   const chooseOptions = vi.fn()

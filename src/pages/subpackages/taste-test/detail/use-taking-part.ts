@@ -1,6 +1,6 @@
-import type { TryGoodsDetail } from '@/api'
 import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
+import type { TryGoodsDetail } from '@/api/taste-tests'
 import type { Question } from '@/components/base/ask-dialog'
 import { queueToast } from '@/constants/common'
 import { BusinessType } from '@/constants/goods'

@@ -1,10 +1,10 @@
 import { computed } from 'vue'
-import { getTryActivityGoodsList, getTryGoodsDetail } from '@/api'
+import { getTryActivityGoodsList, getTryGoodsDetail } from '@/api/taste-tests'
 import { TryActivityType } from '@/constants/goods'
 import { usePagedList } from '@/hooks/page/use-paged-list'
-import { useSecondsLeft } from '@/hooks/time/use-seconds-left'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
+import { useSecondsLeft } from '@/hooks/time/use-seconds-left'
 import { toNumber } from '@/utils/numeric'
 import { formatTimeLeft } from '@/utils/time-left'
 

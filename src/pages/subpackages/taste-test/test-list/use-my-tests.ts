@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { getMyTryList } from '@/api'
+import { getMyTryList } from '@/api/taste-tests'
 import { MyTryListType } from '@/constants/goods'
 import { useMemberPage } from '@/hooks/member/use-member-page'
 import { onReturn } from '@/hooks/page/use-page-shown'

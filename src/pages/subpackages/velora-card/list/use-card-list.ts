@@ -1,6 +1,6 @@
 import type { CardFace } from '@/components/modules/member/card-face'
 import { computed, ref } from 'vue'
-import { getOtherCards, getStoredValueCards, STORED_CARDS_KEY } from '@/api'
+import { getOtherCards, getStoredValueCards, STORED_CARDS_KEY } from '@/api/stored-cards'
 import { HIDDEN_CARD_TYPE } from '@/constants/cards'
 import { useAnswer } from '@/hooks/page/use-answer'
 

@@ -1,6 +1,6 @@
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { ref } from 'vue'
-import { deleteCard } from '@/api'
+import { deleteCard } from '@/api/stored-cards'
 import { queueToast } from '@/constants/common'
 
 /** Takes a card off the account once the customer has confirmed it; one at a time. */

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getCardFlow, getNextFlowPage, getOtherCardFlow } from '@/api'
+import { getCardFlow, getNextFlowPage, getOtherCardFlow } from '@/api/stored-cards'
 import { useLogin } from '@/hooks/member/use-login'
 import { usePagedList } from '@/hooks/page/use-paged-list'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

@@ -1,4 +1,4 @@
-import type { DeletionProof } from '@/api'
+import type { DeletionProof } from '@/api/user-centre'
 import { closePages } from '@/utils/navigation'
 
 /** It can delete the account, so it travels in no address: those are tracked. */

@@ -1,5 +1,5 @@
 import type { AddressSavePayload } from '@/api/address'
-import { addAddress, getAllAddresses, updateAddress } from '@/api'
+import { addAddress, getAllAddresses, updateAddress } from '@/api/address'
 import { isRefusal } from '@/utils/request/failure'
 
 const WHOLE_BOOK = { city: '', store_id: '', selected_address_id: '' }

@@ -34,7 +34,7 @@ async function openForm(form: AddressForm, { selectsNew = false, below = 'pages/
   const [first] = seeded
   await address.setDeliveryAddress(first)
   const stores = useStoreStore()
-  const { getStoreInfo } = await import('@/api')
+  const { getStoreInfo } = await import('@/api/store')
   // The customer prefers a store that is not the nearest.
   stores.setCurrentStore(await getStoreInfo({ store_id: '1002', latitude: '', longitude: '' }), true)
   result.doubtPop.value = createPopupDouble()

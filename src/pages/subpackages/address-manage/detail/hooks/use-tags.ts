@@ -1,7 +1,7 @@
 import type { AddressForm } from './use-address-form'
 import type { AddressSavePayload } from '@/api/address'
 import { computed } from 'vue'
-import { updateAddress } from '@/api'
+import { updateAddress } from '@/api/address'
 import { reloadAddresses } from '../../saved-addresses'
 import { USUAL_TAGS } from './use-address-form'
 

@@ -1,7 +1,8 @@
 import type { Ref } from 'vue'
 import type { StoreOverview } from '@/api/store-visit'
 import { computed } from 'vue'
-import { getStaffPicks, getStoreTastings, getStoreTopEvaluation } from '@/api'
+import { getStoreTopEvaluation } from '@/api/evaluation'
+import { getStaffPicks, getStoreTastings } from '@/api/store-visit'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 

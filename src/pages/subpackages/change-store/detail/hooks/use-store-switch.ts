@@ -1,6 +1,6 @@
 import type { StoreRecord } from '@/api/types'
 import { onUnmounted, ref } from 'vue'
-import { getStoreInfo } from '@/api'
+import { getStoreInfo } from '@/api/store'
 import { DeliveryType } from '@/constants/delivery'
 import { refuseDuringAppend } from '@/hooks/order/use-append-guard'
 import { usePageMoves } from '@/hooks/page/use-page-moves'

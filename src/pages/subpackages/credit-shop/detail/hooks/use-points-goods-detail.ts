@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { getPointsGoodsDetail } from '@/api'
+import { getPointsGoodsDetail } from '@/api/points-shop'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

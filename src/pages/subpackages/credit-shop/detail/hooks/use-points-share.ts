@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import type { PointsGoodsDetail } from '@/api'
+import type { PointsGoodsDetail } from '@/api/points-shop'
 import type { ShareCard } from '@/components/modules/product-detail/use-share-tap'
 import type PosterCanvas from '@/components/modules/share/PosterCanvas.vue'
 import { computed, ref, watch } from 'vue'

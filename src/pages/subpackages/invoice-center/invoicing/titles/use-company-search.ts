@@ -3,7 +3,7 @@ import type { TitleForm } from './title-form'
 import type { InvoiceTitleSearchHit } from '@/api/invoice'
 import { debounce } from 'es-toolkit'
 import { onUnmounted, shallowRef } from 'vue'
-import { searchInvoiceTitle } from '@/api'
+import { searchInvoiceTitle } from '@/api/invoice'
 import { newestWanted } from '@/utils/late-answers'
 
 const TYPING_PAUSE = 300

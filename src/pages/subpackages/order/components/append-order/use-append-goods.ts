@@ -1,4 +1,4 @@
-import { getRecommendGoods } from '@/api'
+import { getRecommendGoods } from '@/api/goods'
 import { BusinessType } from '@/constants/goods'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'

@@ -1,7 +1,7 @@
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import type { Numeric } from '@/utils/numeric'
 import { ref } from 'vue'
-import { startAppendOrder } from '@/api'
+import { startAppendOrder } from '@/api/order'
 import { delayAfter, endAppend } from '@/components/modules/append-order/end-append'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'

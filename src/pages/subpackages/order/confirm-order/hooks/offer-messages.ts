@@ -1,5 +1,5 @@
 import type { SubscribeMessageType } from '@/constants/subscribe-message'
-import { getNewTemplateId } from '@/api'
+import { getNewTemplateId } from '@/api/user-centre'
 import { inTime } from '@/utils/in-time'
 
 const LONGEST_WAIT = 3000
