@@ -1,4 +1,5 @@
 import { afterAll, afterEach, describe, expect, it } from 'vitest'
+import { createGoods } from './data/goods'
 import { Mode } from './data/stores'
 import { startServices } from './server'
 import { goodsPicture } from './store/goods-record'
@@ -109,6 +110,12 @@ it('has a picture for every goods', async () => {
     await response.body?.cancel()
   }
   expect((await fetch(`${services.url}/services/files/xcx/goods/loose_nothing_1.png`)).status).toBe(404)
+})
+
+it('starts with full flash sales, whatever was sold before in the same process', () => {
+  const [before, after] = [createGoods(), createGoods()].map(({ byName }) => byName('红颜草莓 300g')!.flash!)
+  before.left = 0
+  expect(after.left).toBe(86)
 })
 
 describe('appending to a paid order', () => {

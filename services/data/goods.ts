@@ -96,7 +96,8 @@ function sizesOf([name, picture, sizes, memo]: Product, productId: string, shelf
     const goods_id = `${productId}${at + 1}`
     // Spreads offers and stock over the shelves, the same way each time.
     const lot = Number(goods_id) * 31 % 97
-    const special = SPECIALS[`${name} ${size}`]
+    // What is left of a flash sale changes with each order.
+    const special = structuredClone(SPECIALS[`${name} ${size}`])
     const isOffer = !special && lot % 6 === 0
     return {
       ...shelf,
