@@ -4,6 +4,8 @@ import { PAGES_CONFIG } from '../../pages.config'
 
 export { BusinessTypeName } from './delivery'
 
+export const LOAD_FAILED = '加载失败，点击重试'
+
 /** From this length on a text is broken into lines. */
 const LONG_TEXT = 15
 

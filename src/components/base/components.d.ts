@@ -3,6 +3,7 @@ declare module 'vue' {
   export interface GlobalComponents {
     QorCheckbox: typeof import('./qor-checkbox/index.vue')['default']
     QorEmpty: typeof import('./qor-empty/index.vue')['default']
+    QorFailed: typeof import('./qor-failed/index.vue')['default']
     QorIcon: typeof import('./qor-icon/index.vue')['default']
     QorImagePop: typeof import('./qor-image-pop/index.vue')['default']
     QorList: typeof import('./qor-list/index.vue')['default']

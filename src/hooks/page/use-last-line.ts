@@ -1,5 +1,6 @@
 import type { PagedList } from './use-paged-list'
 import { computed } from 'vue'
+import { LOAD_FAILED } from '@/constants/common'
 
 interface Words {
   loadingMoreText: string
@@ -7,10 +8,10 @@ interface Words {
   noMoreText: string
 }
 
-const WORDS: Words = { loadingMoreText: '加载中...', errorText: '加载失败，点击重试', noMoreText: '没有更多了' }
+export const LAST_LINE: Words = { loadingMoreText: '加载中...', errorText: LOAD_FAILED, noMoreText: '没有更多了' }
 
 /** The line below the rows of a paged list: what it says, and what a tap on it does. */
-export function useLastLine<Row>({ pageParams, refetch, fetchNextPage }: Pick<PagedList<Row>, 'pageParams' | 'refetch' | 'fetchNextPage'>, words = WORDS) {
+export function useLastLine<Row>({ pageParams, refetch, fetchNextPage }: Pick<PagedList<Row>, 'pageParams' | 'refetch' | 'fetchNextPage'>, words = LAST_LINE) {
   const lastLine = computed(() => {
     const { isFetchingNextPage, isError, hasNextPage } = pageParams.value
     if (isFetchingNextPage)
