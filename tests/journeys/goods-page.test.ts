@@ -28,9 +28,16 @@ journey('leads through what is told of a goods, to its certificates', async ({ a
 
 const SAME_LAYER = 'the film lies in the page'
 
-journeyExcept({ 'preview': SAME_LAYER, 'mini-program': SAME_LAYER })('plays a film only where it leaves the bars free', async ({ app }) => {
+journeyExcept({ 'preview': SAME_LAYER, 'mini-program': SAME_LAYER })('plays a film only where it hides nothing', async ({ app }) => {
+  await app.open()
+  await app.logIn()
+  await app.seeBadge('购物车', 2)
   await app.open(`${PAGE}?id=${app.services.chain.goods.byName('梭子蟹 1只约250g')?.goods_id}&storeId=1001&businessTypeFilter=0`)
   const film = app.page().locator('video')
+  await film.waitFor()
+  await app.page().locator('.share').click()
+  await app.text(/谢谢分享/).waitFor()
+  await film.waitFor({ state: 'hidden' })
   await film.waitFor()
   await app.scrollTo(150)
   await film.waitFor({ state: 'hidden' })

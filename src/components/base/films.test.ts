@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import { nextTick, ref } from 'vue'
+import { createHost, fire, mountHook } from '../../../tests/host'
+
+it('lets films make way for what lies over its page, as long as that page is shown', async () => {
+  createHost()
+  const { coverFilms, isPageCovered } = await import('./films')
+  const isShown = ref(false)
+  const { unmount } = await mountHook(() => coverFilms(() => isShown.value))
+  const seen = [isPageCovered.value]
+  const see = async (change: () => unknown) => {
+    await change()
+    await nextTick()
+    seen.push(isPageCovered.value)
+  }
+  await see(() => isShown.value = true)
+  await see(() => fire('hide'))
+  await see(() => fire('show'))
+  await see(unmount)
+  expect(seen).toEqual([false, true, false, true, false])
+})
