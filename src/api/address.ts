@@ -91,3 +91,10 @@ export const addAddress = (body: AddressSavePayload) => requestClient.post<strin
 export const updateAddress = (body: AddressSavePayload) => requestClient.post('api/address/update', body)
 
 export const deleteAddress = (address_id: string) => requestClient.post('api/address/delete', { address_id })
+
+export const hasSavedAddress = (options?: CallOptions) => requestClient.post<boolean>('/api/index/getmyaddress', undefined, options)
+
+/** Tells the store service where the customer shops for now. */
+export function reportAddress(body: { address_id: string } | { latitude: number, longitude: number, city: string, name: string }) {
+  return requestClient.post('/api/index/setaddressredis', body, { showError: false })
+}

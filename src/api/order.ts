@@ -45,6 +45,27 @@ export function startAppendOrder(body: StartAppendBody) {
   return requestClient.post<null>('api/order/addorder', body, { showError: false, tellNoAnswer: true })
 }
 
+export interface AppendedGoods {
+  goods_id: string
+  pic_url: string
+}
+
+export interface AppendAnswer {
+  /** Unix seconds; none while the service knows of no append. */
+  deadline?: number
+  goods?: AppendedGoods[]
+  /** The period in which the order is delivered. */
+  advance_time?: string
+}
+
+export function getAppendedGoods(company_id: Numeric) {
+  return requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id }, { tellNoAnswer: false })
+}
+
+export function endAppend(order_id: string, options?: CallOptions) {
+  return requestClient.post('api/order/canceladdorder', { order_id, is_end: '0' }, options)
+}
+
 export function getParcels(order_id: string, options?: CallOptions) {
   return requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id }, options)
 }

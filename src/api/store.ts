@@ -1,5 +1,5 @@
 import type { StorePeriod } from './home'
-import type { StoreRecord } from './types'
+import type { OpenCity, StoreRecord } from './types'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
@@ -58,3 +58,15 @@ const DELIVERY_RANGE = 250829
 export function getDeliveryRange(options?: CallOptions) {
   return requestClient.post<DeliveryRangeConfig>('/api/advert/getservice/', { config_id: DELIVERY_RANGE }, options)
 }
+
+interface ClosingNotice {
+  /** May hold a number of minutes. */
+  close_notice?: string
+  close_notice_img?: string
+}
+
+export function getClosingNotice(body: { store_id: string, delivery_type: DeliveryType }, options?: CallOptions) {
+  return requestClient.post<ClosingNotice | null>('api/store/closingNotice', body, options)
+}
+
+export const getOpenCities = (options?: CallOptions) => requestClient.post<OpenCity[]>('api/store/getopencity', undefined, options)

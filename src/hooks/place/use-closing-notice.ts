@@ -2,16 +2,10 @@ import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { MaybeRefOrGetter } from 'vue'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, toValue, watch } from 'vue'
+import { getClosingNotice } from '@/api/store'
 import { queryClient, tellOnce } from '@/utils/query-client'
-import { requestClient } from '@/utils/request/request'
 import { useClock } from '../time/use-clock'
 import { useStoreInfo } from './use-store-info'
-
-interface ClosingNotice {
-  /** May hold a number of minutes. */
-  close_notice?: string
-  close_notice_img?: string
-}
 
 const MINUTE = 60_000
 const MINUTES = /(\d+)\s*分钟/
@@ -21,7 +15,7 @@ export function useClosingNotice(enabled: MaybeRefOrGetter<boolean>) {
   const { storeId, deliveryType } = useStoreInfo()
   const { data, dataUpdatedAt, isFetched, refetch } = useQuery(computed(() => ({
     queryKey: ['/api/store/closingNotice', { storeId: storeId.value, deliveryType: deliveryType.value }],
-    queryFn: async (context: QueryFunctionContext) => await requestClient.post<ClosingNotice | null>('api/store/closingNotice', {
+    queryFn: async (context: QueryFunctionContext) => await getClosingNotice({
       store_id: String(storeId.value),
       delivery_type: deliveryType.value,
     }, tellOnce(context)) ?? null,

@@ -1,17 +1,17 @@
 import type { OpenCity } from '@/api/types'
 import { useQuery } from '@tanstack/vue-query'
 import { computed } from 'vue'
+import { getOpenCities } from '@/api/store'
 import { useAddressStore } from '@/store/modules/address'
 import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
-import { requestClient } from '@/utils/request/request'
 
 /** The cities that the chain has opened, and whether the delivery address lies in one. */
 export function useServiceCity() {
   const address = useAddressStore()
   const { data, refetch } = useQuery({
     queryKey: ['/api/store/getopencity'],
-    queryFn: context => requestClient.post<OpenCity[]>('api/store/getopencity', undefined, tellOnce(context)),
+    queryFn: context => getOpenCities(tellOnce(context)),
     staleTime: Infinity,
     gcTime: Infinity,
   }, queryClient)

@@ -1,28 +1,16 @@
+import type { AppendAnswer, AppendedGoods } from '@/api/order'
 import type { CallOptions } from '@/utils/request/request'
 import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
+import { endAppend, getAppendedGoods } from '@/api/order'
 import { ScheduleTimeType } from '@/constants/delivery'
 import { formatMonthDay, formatUnixTime } from '@/utils/format'
 import { newestWanted } from '@/utils/late-answers'
-import { requestClient } from '@/utils/request/request'
 import { getCustomer } from '../shopping-context'
 import { useCartStore } from './cart'
 import { useDeliveryStore } from './delivery'
 import { useStoreStore } from './store'
 import { useUserStore } from './user'
-
-interface AppendedGoods {
-  goods_id: string
-  pic_url: string
-}
-
-interface AppendAnswer {
-  /** Unix seconds; none while the service knows of no append. */
-  deadline?: number
-  goods?: AppendedGoods[]
-  /** The period in which the order is delivered. */
-  advance_time?: string
-}
 
 /** Seconds for which the window is shown open, even if the service's own stays open longer. */
 const LONGEST_WINDOW = 600
@@ -56,7 +44,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
       return
 
     const isWanted = askForGoods()
-    const answer = await requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id: companyId }, { tellNoAnswer: false })
+    const answer = await getAppendedGoods(companyId)
     if (!isWanted())
       return
     if (answer?.deadline) {
@@ -98,7 +86,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
   }
 
   async function postEnd(orderId: string, options: CallOptions) {
-    await requestClient.post('api/order/canceladdorder', { order_id: orderId, is_end: '0' }, options)
+    await endAppend(orderId, options)
     if (appendOrderId.value === orderId)
       reset()
   }

@@ -1,22 +1,16 @@
+import type { TasteFreshTimes } from '@/api/taste-fresh'
 import { debounce } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { shallowRef, watch } from 'vue'
+import { getTasteFreshTimes } from '@/api/taste-fresh'
 import { updateIsShow } from '@/api/user-centre'
 import { DeliveryType, INSTANT_DELIVERY_TYPES } from '@/constants/delivery'
 import { newestWanted, stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
-import { requestClient } from '@/utils/request/request'
 import { getShoppingContext } from '../shopping-context'
 import { useDeliveryStore } from './delivery'
 import { useStoreStore } from './store'
 import { useUserStore } from './user'
-
-export interface TasteFreshTimes {
-  /** Offers that the user has not used yet. */
-  times: number
-  /** The activity. */
-  bill_id: string
-}
 
 /** There are offers to remind of. */
 export const TASTE_FRESH_EVENT = 'show_taste_fresh_popup'
@@ -38,10 +32,7 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
 
     const isWanted = ask()
     try {
-      const answer = await requestClient.post<TasteFreshTimes>('api/tastefresh/times', {
-        store_id: String(storeId),
-        delivery_type: deliveryType,
-      }, { tellNoAnswer: false })
+      const answer = await getTasteFreshTimes({ store_id: String(storeId), delivery_type: deliveryType })
       if (!isWanted())
         return
       if (!isSet(answer.times)) {

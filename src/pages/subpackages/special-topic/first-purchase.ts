@@ -1,4 +1,4 @@
-import type { TopicCategory, TopicInfo, ZoneGoods } from './topic'
+import type { TopicCategory, TopicInfo, ZoneGoods } from '@/api/topics'
 import { groupBy, sortBy, uniqBy } from 'es-toolkit'
 import { appConfig } from '@/constants/app'
 import { CategoryListStyle, TopicStyle } from '@/constants/topic'

@@ -1,4 +1,4 @@
-import type { TopicLink } from './topic'
+import type { TopicLink } from '@/api/topics'
 import { navigate } from '@/store/navigate'
 import { decodeValue } from '@/utils/page-options'
 

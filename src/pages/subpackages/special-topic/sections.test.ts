@@ -1,4 +1,4 @@
-import type { ZoneGoods } from './topic'
+import type { ZoneGoods } from '@/api/topics'
 import { expect, it } from 'vitest'
 import { createHost } from '../../../../tests/host'
 

@@ -1,4 +1,4 @@
-import type { TopicCategory, TopicInfo } from './topic'
+import type { TopicCategory, TopicInfo } from '@/api/topics'
 import { CategoryListStyle, TopicStyle } from '@/constants/topic'
 import { getBannerImage } from '@/utils/format'
 

@@ -1,11 +1,11 @@
 import type { NewUserInfo } from '@/api/home'
 import { computed } from 'vue'
 import { getNewUserInfo } from '@/api/member'
+import { getTasteFreshIndex } from '@/api/taste-fresh'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useEnding } from '@/hooks/time/use-ending'
-import { getTasteFreshIndex } from './taste-fresh'
 
 const READING_TIME = 2000
 

@@ -1,17 +1,5 @@
 import type { WebMessage } from '@/hooks/page/use-web-messages'
 import { isWebMessage } from '@/hooks/page/use-web-messages'
-import { requestClient } from '@/utils/request/request'
-
-/** Pictures of the chain for those who can't play yet, and for the card in WeChat. */
-export interface GameImages {
-  nologin?: string
-  nolocation?: string
-  share?: string
-}
-
-export function getGameImages() {
-  return requestClient.post<{ images?: GameImages | null } | null>('api/activity/gameImg/', undefined, { showError: false, skipToken: true })
-}
 
 /** What an invitation consists of, in the order in which the game takes it. */
 const INVITATION = ['help_uid', 'gift', 'boost_invite_id', 'timestamp', 'invite_code', 'task_type'] as const

@@ -1,8 +1,8 @@
-import type { StoreOpening } from '../topic'
+import type { StoreOpening } from '@/api/topics'
 import { computed, ref, watch } from 'vue'
+import { getStoreOpening } from '@/api/topics'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { getWindowInfo } from '@/utils/layout'
-import { getStoreOpening } from '../topic'
 
 /** In device pixels, until the first picture tells its shape. */
 const USUAL_HEIGHT = 375

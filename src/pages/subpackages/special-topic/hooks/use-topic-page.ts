@@ -2,10 +2,10 @@ import type { useStoreOpening } from './use-store-opening'
 import type { LoadPhase } from '@/hooks/page/use-answer'
 import type { useLanding } from '@/hooks/share/use-landing'
 import { computed, ref, watch } from 'vue'
+import { getFirstPurchaseZone } from '@/api/topics'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { FIRST_PURCHASE, groupZone } from '../first-purchase'
-import { getFirstPurchaseZone } from '../topic'
 import { useTopic } from './use-topic'
 
 type Landing = Pick<ReturnType<typeof useLanding>, 'options' | 'scene' | 'isDecoded' | 'isUnread' | 'readLink'>

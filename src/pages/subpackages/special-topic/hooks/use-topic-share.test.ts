@@ -1,4 +1,4 @@
-import type { TopicInfo } from '../topic'
+import type { TopicInfo } from '@/api/topics'
 import { expect, it, vi } from 'vitest'
 import { createHost, mountHook } from '../../../../../tests/host'
 

@@ -1,4 +1,4 @@
-import type { TopicInfo } from '../topic'
+import type { TopicInfo } from '@/api/topics'
 import { computed } from 'vue'
 import { queueToast } from '@/constants/common'
 import { captureScreen } from '@/platform/screen-capture'

@@ -1,15 +1,15 @@
-import type { TopicGoods } from '../topic'
+import type { TopicGoods } from '@/api/topics'
 import type { LoadPhase } from '@/hooks/page/use-answer'
 import type { CallOptions } from '@/utils/request/request'
 import { isEqual } from 'es-toolkit'
 import { computed, ref, watch } from 'vue'
+import { getTopic, getTopicGoods } from '@/api/topics'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { closeOrGoHome } from '@/utils/navigation'
 import { queryClient } from '@/utils/query-client'
 import { refusalOf } from '@/utils/request/failure'
-import { getTopic, getTopicGoods } from '../topic'
 
 /** `errno` of a topic that is over, or that the store does not have. */
 const OVER = ['153005', '153001']

@@ -1,4 +1,4 @@
-import type { GoodsItem } from '@/api/goods'
+import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'

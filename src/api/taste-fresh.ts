@@ -1,4 +1,4 @@
-import type { GoodsItem } from '@/api/goods'
+import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
@@ -53,4 +53,16 @@ export async function getTasteFreshIndex(body: { store_id: string, bill_id: stri
     taste_free: (answer?.taste_free ?? []).map(tier => ({ ...withNumbers(tier, 'is_add_order'), list: tier.list ?? [] })),
     prime_goods_list: answer?.prime_goods_list ?? [],
   }
+}
+
+export interface TasteFreshTimes {
+  /** Offers that the user has not used yet. */
+  times: number
+  /** The activity. */
+  bill_id: string
+}
+
+/** A question in passing: no answer is no news. */
+export function getTasteFreshTimes(body: { store_id: string, delivery_type: DeliveryType }) {
+  return requestClient.post<TasteFreshTimes>('api/tastefresh/times', body, { tellNoAnswer: false })
 }

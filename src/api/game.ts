@@ -1,0 +1,12 @@
+import { requestClient } from '@/utils/request/request'
+
+/** Pictures of the chain for those who can't play yet, and for the card in WeChat. */
+export interface GameImages {
+  nologin?: string
+  nolocation?: string
+  share?: string
+}
+
+export function getGameImages() {
+  return requestClient.post<{ images?: GameImages | null } | null>('api/activity/gameImg/', undefined, { showError: false, skipToken: true })
+}
