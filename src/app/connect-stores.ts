@@ -1,6 +1,6 @@
 import type { Query } from '@tanstack/vue-query'
 import type { LoginKind } from '@/api/login'
-import type { LocationInfo } from '@/store/modules/location'
+import type { Place } from '@/store/modules/location'
 import { nextTick } from 'vue'
 import { USER_CENTRE_TAB } from '@/constants/common'
 import { isApp } from '@/platform/build'
@@ -111,7 +111,7 @@ function resetQueries() {
 }
 
 /** The phone's place becomes the delivery address as long as nothing else has. */
-async function deliverToPlace(place: LocationInfo) {
+async function deliverToPlace(place: Place) {
   const address = useAddressStore()
   if (address.isDefaultAddress) {
     await address.setDeliveryAddressWithLocation(

@@ -164,6 +164,17 @@ it('leaves the store that the customer picks while the one chosen with the addre
   expect(stores.storeId).toBe('2002')
 })
 
+it('follows the address to its store when the customer logs out during the look-up', async () => {
+  const { address, stores } = await openApp()
+  const { useUserStore } = await import('./user')
+  const user = useUserStore()
+  await user.login({ access_token: '13800000001' }, 'sso')
+  const chosen = await getStore('2001')
+  services.fail('store', 'api/store/getstoreinfo', { kind: 'answer', data: chosen, meanwhile: () => user.logout({ isTokenInvalid: true }) })
+  await address.setDeliveryAddress(savedAddress, { storeId: '2001' })
+  expect(stores.storeId).toBe('2001')
+})
+
 it('tells a guest nothing of the former customer\'s addresses, and forgets none that is saved during the question', async () => {
   const { address } = await openApp()
   const { useUserStore } = await import('./user')

@@ -14,7 +14,7 @@ import { readPrivacyAgreement } from '@/utils/privacy'
 import { queryClient } from '@/utils/query-client'
 
 /** Where the phone is, in gcj02 degrees and by name. */
-export interface LocationInfo {
+export interface Place {
   longitude: number
   latitude: number
   province: string
@@ -37,10 +37,10 @@ const SAME_POSITION = 30
 const SAME_PLACE = 50
 
 /** The phone is at another place. */
-export const located = createNews<LocationInfo>()
+export const located = createNews<Place>()
 
 export const useLocationStore = defineStore('location', () => {
-  const location = shallowRef<LocationInfo | null>(null)
+  const location = shallowRef<Place | null>(null)
   const locationFailed = ref(false)
   const locationFinished = ref(false)
   const runningUpdate = shallowRef<Promise<void> | null>(null)
@@ -122,7 +122,7 @@ export const useLocationStore = defineStore('location', () => {
     })
   }
 
-  async function nameOf({ latitude, longitude }: DevicePosition): Promise<LocationInfo> {
+  async function nameOf({ latitude, longitude }: DevicePosition): Promise<Place> {
     const { address_component, pois, address } = await reverseGeocoder({ latitude, longitude })
     return {
       latitude,
@@ -160,6 +160,6 @@ function distanceBetween(a: DevicePosition, b: DevicePosition) {
   return getDistance(a.latitude, a.longitude, b.latitude, b.longitude)
 }
 
-function hasSameName(a: LocationInfo, b: LocationInfo) {
+function hasSameName(a: Place, b: Place) {
   return a.province === b.province && a.city === b.city && a.district === b.district && a.address === b.address
 }

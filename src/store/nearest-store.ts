@@ -1,0 +1,155 @@
+import type { Ref } from 'vue'
+import type { Place } from './modules/location'
+import type { StoreRecord } from '@/api/types'
+import { ref, watch } from 'vue'
+import { getStoreInfo, searchStore } from '@/api/store'
+import { queueToast } from '@/constants/common'
+import { DeliveryType } from '@/constants/delivery'
+import { newestWanted, stillWanted } from '@/utils/late-answers'
+import { queryClient, tellOnce } from '@/utils/query-client'
+import { useDeliveryStore } from './modules/delivery'
+import { useLocationStore } from './modules/location'
+import { useStoreStore } from './modules/store'
+import { getCustomer, GUEST, watchForPick } from './shopping-context'
+
+const STORE_FRESHNESS = 60_000
+
+/** The search for the store that delivers to an address; a part of the address store. */
+export function useNearestStore(address: Readonly<Ref<Place>>) {
+  const storeLoading = ref(false)
+
+  function getPlace() {
+    const { latitude, longitude, city } = address.value
+    return [latitude, longitude, city].join()
+  }
+
+  let hasPickedStore = watchForPick()
+
+  /** A store that the customer picks from here on, for the present address, holds against every search. */
+  function awaitPick() {
+    hasPickedStore = watchForPick()
+  }
+
+  const startStoreSearch = newestWanted()
+
+  /** Makes the nearest store current, for the given mode or else the present one. A call during a search is dropped. */
+  async function fetchNearestStore(mode?: DeliveryType, companyId = '') {
+    if (storeLoading.value)
+      return
+    storeLoading.value = true
+    awaitPick()
+    const isSearching = startStoreSearch()
+    try {
+      await findStore(() => isSearching() && !hasPickedStore(), mode, companyId)
+    }
+    catch (error) {
+      console.error('获取最近门店失败：', error)
+    }
+    if (isSearching())
+      storeLoading.value = false
+  }
+
+  /** For who asked for a store and wants none any more. */
+  function stopStoreSearch() {
+    startStoreSearch()
+    storeLoading.value = false
+  }
+
+  async function findStore(isWanted: () => boolean, mode: DeliveryType | undefined, companyId: string): Promise<void> {
+    const isSamePlace = stillWanted(getPlace)
+    const search = searchNearestStore(mode, companyId)
+    await untilSearched(search)
+    if (!isWanted())
+      return
+    if (!isSamePlace())
+      return findStore(isWanted, mode, companyId)
+    adoptStore(await search, mode)
+  }
+
+  /** Settles with the search, or at once when the address changes: an answer may take a minute. */
+  function untilSearched(search: Promise<unknown>) {
+    return new Promise<void>((resolve) => {
+      const stop = watch(getPlace, () => resolve(), { flush: 'sync' })
+      search.catch(() => {}).finally(() => {
+        stop()
+        resolve()
+      })
+    })
+  }
+
+  function searchNearestStore(mode: DeliveryType | undefined, companyId: string) {
+    const { longitude, latitude, city } = address.value
+    const delivery = useDeliveryStore()
+    const request = {
+      returntype: 'one',
+      longitude: String(longitude),
+      latitude: String(latitude),
+      city: city || '',
+      delivery_type: mode ?? delivery.deliveryType,
+      company_id: companyId,
+      is_change_delivery: delivery.userChanged,
+    }
+    return queryClient.fetchQuery({
+      queryKey: ['/api/store/search', request],
+      queryFn: () => searchStore<StoreRecord>(request),
+      staleTime: STORE_FRESHNESS,
+      meta: { sameForAll: true },
+    })
+  }
+
+  /**
+   * Pickup that the customer chose over delivery holds at the next store too; pickup for want of delivery does not.
+   * "Delivery" stands for the first such mode of each store.
+   */
+  function getChosenPickup(): DeliveryType | undefined {
+    const { deliveryType, deliveryTypeList, userChanged } = useDeliveryStore()
+    return userChanged && deliveryType === DeliveryType.SELF && deliveryTypeList.length > 1 ? deliveryType : undefined
+  }
+
+  function adoptStore(record: StoreRecord, mode = getChosenPickup()) {
+    const { setDeliveryType } = useDeliveryStore()
+    if (mode !== undefined)
+      setDeliveryType(mode)
+    useStoreStore().setCurrentStore(record)
+    // Only the new store may offer the mode, and its list may have moved the customer to another.
+    if (mode !== undefined)
+      setDeliveryType(mode)
+  }
+
+  const chooseStore = newestWanted(getPlace)
+
+  /** Makes the store that was chosen with the address current if it delivers there. */
+  async function adoptChosenStore(storeId: string) {
+    const { latitude, longitude } = address.value
+    const position = useLocationStore().location
+    const isWanted = chooseStore()
+    const customer = getCustomer()
+    // A logout leaves the place as it is; the next login begins without a store.
+    const isForOther = () => ![customer, GUEST].includes(getCustomer())
+    try {
+      const record = await queryClient.fetchQuery({
+        queryKey: ['/api/store/getstoreinfo', { storeId, place: getPlace() }],
+        queryFn: context => getStoreInfo({
+          store_id: storeId,
+          latitude: String(position?.latitude ?? ''),
+          longitude: String(position?.longitude ?? ''),
+          address_latitude: String(latitude),
+          address_longitude: String(longitude),
+        }, { showError: tellOnce(context).showError }),
+        staleTime: STORE_FRESHNESS,
+        meta: { sameForAll: true },
+      })
+      if (!isWanted() || isForOther() || hasPickedStore())
+        return
+      if (record.is_deliverable)
+        return useStoreStore().setCurrentStore(record, true)
+      queueToast('当前门店无法送达，自动匹配最佳门店')
+      await fetchNearestStore()
+    }
+    catch (error) {
+      console.error(error)
+    }
+  }
+
+  return { storeLoading, fetchNearestStore, stopStoreSearch, adoptChosenStore, awaitPick }
+}
