@@ -58,7 +58,8 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
     if (!isNewest())
       return
     popupsReady.value = true
-    mayAdvertise.value = !redPacketInfo.value
+    // Without a store nobody can have been asked for one. The store will start this anew.
+    mayAdvertise.value = Boolean(useStoreStore().storeId) && !redPacketInfo.value
   }
 
   watch(() => mayAdvertise.value ? getAnswer() : undefined, (home) => {
