@@ -1,20 +1,8 @@
-import type { App } from './app'
 import { expect } from 'vitest'
+import { drag } from './finger'
 import { journeyExcept } from './journey'
 
 const journey = journeyExcept({ 'mini-program': 'on the pretended phone, WeChat\'s framework holds the page under every finger or under none' })
-
-/** Moves a finger up the screen, slowly enough to leave nothing rolling on. */
-async function drag(app: App, { x, y }: { x: number, y: number }, distance: number) {
-  const finger = await app.screen.context().newCDPSession(app.screen)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved = 0) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y: y - moved }] })
-  await touch('touchStart')
-  for (let moved = 10; moved <= distance; moved += 10)
-    await touch('touchMove', moved)
-  await touch('touchEnd')
-  await finger.detach()
-}
 
 journey('keeps the page behind a sheet still while a finger moves on the sheet', async ({ app }) => {
   // At this width the list of coupons ends between two pixels.

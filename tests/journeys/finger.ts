@@ -1,0 +1,14 @@
+import type { App } from './app'
+
+/** Moves a finger up the screen, slowly enough to leave nothing rolling on. */
+export async function drag({ screen }: App, { x, y }: { x: number, y: number }, distance: number) {
+  const finger = await screen.context().newCDPSession(screen)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved = 0) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [{ x, y: y - moved }] })
+  await touch('touchStart')
+  for (let moved = 10; moved < distance; moved += 10)
+    await touch('touchMove', moved)
+  await touch('touchMove', distance)
+  await touch('touchEnd')
+  await finger.detach()
+}
