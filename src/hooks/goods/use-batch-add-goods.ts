@@ -87,7 +87,7 @@ export function useBatchAddGoods() {
       throw new Error('批量加购失败', { cause: error })
     }
     finally {
-      cart.fetchCartNum()
+      cart.tellChange()
     }
     if (!takeAnswer(0))
       throw new Error('批量加购后门店已切换')

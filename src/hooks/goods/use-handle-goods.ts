@@ -50,17 +50,15 @@ export function expectCartAnswer() {
     if (!isWanted()) {
       // The new store's or mode's counts may be from before this change.
       if (isSameCustomer()) {
-        cart.fetchCartNum()
+        cart.tellChange()
         invalidateTabbarPageGoodsCache()
       }
       return false
     }
-    if (change) {
-      const mayBeCounted = !isSameNum()
-      cart.updateCartNum(change)
-      if (mayBeCounted)
-        cart.fetchCartNum()
-    }
+    const mayBeCounted = change && !isSameNum()
+    cart.updateCartNum(change)
+    if (mayBeCounted)
+      cart.fetchCartNum()
     return true
   }
 }

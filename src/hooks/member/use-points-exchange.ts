@@ -140,7 +140,7 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
         onRefusal?.(failure)
       }
       else {
-        useCartStore().fetchCartNum()
+        useCartStore().tellChange()
         onLostAnswer()
       }
       return false
@@ -165,7 +165,6 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
 /** The badge moves at once. The services know better: goods that also lie there for money count once. */
 function countInCart(change: number) {
   const cart = useCartStore()
-  if (change)
-    cart.updateCartNum(change)
+  cart.updateCartNum(change)
   cart.fetchCartNum()
 }

@@ -18,20 +18,23 @@ export const useCartStore = defineStore('cart', () => {
   let isFetching = false
   /** The last count did not come. */
   let isMissing = false
-  /** Goes up when a count that is under way is wrong, as it was asked for too early. */
-  let changes = 0
+  /** The count that is under way was asked for too early. */
+  let isAskedAgain = false
+  /** Goes up with each change that the cart's own page has not made. Who shows what depends on the cart watches it. */
+  const changes = ref(0)
 
   async function loadCartNum() {
     if (!userStore.isLogin || !storeStore.storeId)
       return
     if (isFetching) {
-      changes++
+      isAskedAgain = true
       return
     }
 
     isFetching = true
     isMissing = false
-    const isWanted = stillWanted(getShoppingContext, () => changes)
+    isAskedAgain = false
+    const isWanted = stillWanted(getShoppingContext, () => changes.value, () => isAskedAgain)
     try {
       const { cart } = await getCartGoodsNum({
         store_id: storeStore.storeId,
@@ -62,10 +65,17 @@ export const useCartStore = defineStore('cart', () => {
     updateTabBarBadge()
   }
 
+  /** The cart has changed, and its badge by this number. */
   function updateCartNum(delta: number) {
-    changes++
+    changes.value++
     setNum(num.value + delta)
     fetchMissingCartNum()
+  }
+
+  /** The cart has changed, or may have; the services count it. */
+  function tellChange() {
+    changes.value++
+    fetchCartNum()
   }
 
   function clearCartNum() {
@@ -85,5 +95,5 @@ export const useCartStore = defineStore('cart', () => {
 
   watch([() => storeStore.storeId, () => userStore.isLogin], fetchCartNum)
 
-  return { num, fetchCartNum, fetchMissingCartNum, updateCartNum, clearCartNum, updateTabBarBadge }
+  return { num, changes, fetchCartNum, fetchMissingCartNum, updateCartNum, tellChange, clearCartNum, updateTabBarBadge }
 })

@@ -138,7 +138,7 @@ export function useCartEdits(screen: EditScreen) {
       cancelTxt: '取消',
       confirmTxt: '继续加购',
       onConfirm: () => {
-        addToCart(line, { property_value_id_list: propertyIdsOf(line), type: CartType.REGULAR }, () => handler.refresh())
+        addToCart(line, { property_value_id_list: propertyIdsOf(line), type: CartType.REGULAR })
           .catch(console.error)
       },
     })

@@ -54,3 +54,14 @@ it('tells of an address out of reach each time, also when the cart loads anew by
     })
   }
 })
+
+it('shows goods whose add is answered after the customer has come back', async () => {
+  const { handler, becomeMember } = await openPage()
+  await becomeMember()
+  await vi.waitFor(() => expect(handler.cartData?.hour?.bill).toHaveLength(1))
+  const { useHandleGoods } = await import('@/hooks/goods/use-handle-goods')
+  const goods = services.chain.goods.byId('101011')!
+  await (await mountHook(useHandleGoods)).result.addToCart(goods)
+  const ids = () => handler.cartData?.hour?.bill.flatMap(({ list }) => list.map(({ goods_id }) => goods_id))
+  await vi.waitFor(() => expect(ids()).toContain('101011'))
+})

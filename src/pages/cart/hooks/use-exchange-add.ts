@@ -15,7 +15,7 @@ export function useExchangeAdd() {
 
   return function addExchange(goods: GoodsItem, fields: CartFields = {}) {
     const promotion = { bill_id: handler.cartData?.hour?.full_court?.bill_id, type: CartType.EXCHANGE }
-    return addToCart(goods, { ...promotion, ...fields }, () => handler.refresh(), (failure) => {
+    return addToCart(goods, { ...promotion, ...fields }, undefined, (failure) => {
       if (refusalOf(failure).errno === LIMITS_CHANGED)
         handler.refresh()
     })

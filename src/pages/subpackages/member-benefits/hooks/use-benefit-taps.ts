@@ -142,7 +142,7 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
     return runAlone('gift', async () => {
       try {
         const gift = await addBenefitGoods({ city: deliveryAddress.value.city, company_id: Number(companyId.value), h6_uuid })
-        useCartStore().fetchCartNum()
+        useCartStore().tellChange()
         if (isSameCustomer())
           tellOfGift(gift?.name ?? '')
       }

@@ -41,3 +41,18 @@ it('counts only the pieces at the exchange price, and each goods once on the bad
   expect([counts(), member.cart.length]).toEqual([[0, 0], 2])
   await vi.waitFor(() => expect(useCartStore().num).toBe(2), 3000)
 })
+
+it('opens the offers as soon as the cart has earned them, wherever that happened', async () => {
+  const member = members.byMobile('13800000001')!
+  member.cart = []
+  createHost({ services, page: 'pages/subpackages/promotion/exchange/index' })
+  const { useExchange } = await import('./use-exchange')
+  const { result: exchange } = await mountHook(() => useExchange(() => '3006'))
+  await enterStore(services, undefined, member)
+  await vi.waitFor(() => expect(exchange.offers.value).toHaveLength(2))
+  expect(exchange.isExchangeable.value).toBe(false)
+
+  const { useHandleGoods } = await import('@/hooks/goods/use-handle-goods')
+  await (await mountHook(useHandleGoods)).result.addToCart(goods.byName('培根披萨 9寸')!)
+  await vi.waitFor(() => expect(exchange.isExchangeable.value).toBe(true))
+})

@@ -17,7 +17,7 @@ export function useExchange(getBillId: () => string | undefined) {
   const { addToCart, reduceFromCart } = useHandleGoods()
   const cart = useCartStore()
   const delivery = useDeliveryStore()
-  const { promotion, reload, ...load } = usePromotion({
+  const { promotion, ...load } = usePromotion({
     path: '/api/exchangesale/exchange',
     getBillId,
     ask: getExchangeGoods,
@@ -48,8 +48,6 @@ export function useExchange(getBillId: () => string | undefined) {
     offers.value = offers.value.map(offer => offer.goods_id === goods_id ? { ...offer, cart_num: toNumber(offer.cart_num) + change } : offer)
     // The goods may also be in the cart at its usual price.
     cart.fetchCartNum()
-    // Nobody waits for it: the next tap on the goods would have to wait too.
-    reload()
   }
 
   const add = (goods: GoodsItem, fields: CartFields = {}) =>

@@ -6,6 +6,7 @@ import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useEnding } from '@/hooks/time/use-ending'
 import { isSet } from '@/utils/numeric'
+import { useCartChanges } from './use-cart-changes'
 
 interface PromotionSettings<Answer, Question> {
   /** Names the question in the cache. */
@@ -32,9 +33,9 @@ export function usePromotion<Answer extends { bill?: PromotionBill | null }, Que
     queryKey: () => [path, { billId: billId.value, ...more.value, storeId: storeId.value, deliveryType: deliveryType.value }],
     ask: call => ask({ bill_id: billId.value, ...more.value, store_id: storeId.value, delivery_type: deliveryType.value }, call),
     subject: () => billId.value,
-    reloadsOnShow: true,
     keepsAnswer: true,
   })
+  useCartChanges(load.reload)
 
   // Nothing at all is an answer too, except to a page that asks for no promotion.
   const isAnswered = () => Boolean(billId.value) && ['there', 'empty'].includes(load.state.value)

@@ -182,7 +182,7 @@ function tellOthers() {
     refreshHomeOrders,
     () => refreshOrderLists(),
     invalidateTabbarPageGoodsCache,
-    () => useCartStore().fetchCartNum(),
+    () => useCartStore().tellChange(),
     forgetSeenPrices,
   ]
   for (const tell of news) {
