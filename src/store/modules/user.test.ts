@@ -172,6 +172,8 @@ it.each<[name: string, fault: Fault, survives: boolean]>([
   ['no answer', { kind: 'hang' }, true],
   ['a broken service', { kind: 'status', status: 500 }, true],
   ['a page of the hotel\'s network', { kind: 'html' }, true],
+  ['a firewall\'s page', { kind: 'html', status: 403 }, true],
+  ['a service that is being replaced', { kind: 'html', status: 404 }, true],
   ['a request that took too long', { kind: 'status', status: 408 }, true],
   ['an answer without a token', { kind: 'answer', data: null }, true],
   ['an empty list', { kind: 'answer', data: [] }, true],

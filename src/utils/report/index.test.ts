@@ -61,7 +61,7 @@ it('grades failed calls by errno and status', async () => {
 
 it('sends no secret', async () => {
   const { captureApiFailure, reportError } = await startReporting()
-  const secrets = { pwd: 'S3CRET', list: [{ refresh_token: 'S3CRET', info: { code: 'S3CRET' } }] }
+  const secrets = { pwd: 'S3CRET', coupon_code: 'S3CRET', share_token: 'S3CRET', list: [{ refresh_token: 'S3CRET', info: { code: 'S3CRET' } }] }
   captureApiFailure({ ...failure, params: { card_no: '88', ...secrets } })
   captureApiFailure({ ...failure, url: 'https://u//v1/auth/refresh', params: { device_id: 'S3CRET' } })
   reportError({ errMsg: 'request:ok', data: secrets, header: { 'Set-Cookie': 'S3CRET' }, cookies: ['S3CRET'] }, 'onUnhandledRejection')
