@@ -1,18 +1,17 @@
 import type { CouponClaimState, CouponPackStatus, CouponStatus } from '@/constants/coupons'
 import type { DeliveryType } from '@/constants/delivery'
+import type { CouponTerms } from '@/utils/coupon-worth'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { toNumber } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
 /** One coupon in the member's hands, or several that are the same. */
-export interface UserCoupon {
+export interface UserCoupon extends CouponTerms {
   coupon_id: Numeric
   name: string
   amount: number
-  /** The order value from which it can be used; 0 or less: any. */
   use_amount: number
-  coupon_type: Numeric
   /** A `CouponStatus`, as number or text. */
   status: Numeric
   /** As shown. */
@@ -29,6 +28,31 @@ export interface UserCoupon {
   /** Of the card that gives it to a friend. */
   share_link_title?: string
   share_link_image?: string
+}
+
+/** A coupon as red packets, benefits and reminders tell of it. */
+interface NewCoupon extends CouponTerms {
+  coupon_id: string
+  name: string
+  /** Where it is spent. */
+  app_pathurl?: string
+}
+
+/** Coupons of one kind that the customer was given. */
+export interface ReceivedCoupon extends NewCoupon {
+  /** How many of them. */
+  coupon_num: Numeric
+  end_date: string
+}
+
+/** A new customer's coupon that ends soon. */
+export interface ExpiringCoupon extends NewCoupon {
+  /** Unix seconds. */
+  end_time: number
+  /** Which goods it is for. */
+  goods_type_name: string
+  /** Its validity in words. */
+  use_time: string
 }
 
 export interface CouponPackLog {

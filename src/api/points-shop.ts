@@ -1,5 +1,6 @@
 import type { GoodsDetail } from './goods-detail'
 import type { DeliveryType } from '@/constants/delivery'
+import type { CouponTerms } from '@/utils/coupon-worth'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
@@ -39,13 +40,9 @@ export interface PointsGoods extends PointsItem {
   is_new_online?: Numeric
 }
 
-export interface PointsCoupon extends PointsItem {
+export interface PointsCoupon extends PointsItem, CouponTerms {
   id: Numeric
   name: string
-  amount: Numeric
-  /** The order value from which it applies. */
-  use_amount: Numeric
-  coupon_type: Numeric
   /** Until when it can be used; the first holds when both are there. */
   week_tip?: string
   use_time?: string

@@ -13,8 +13,11 @@ export enum CouponPackStatus {
   INVALID = 3,
 }
 
-/** `coupon_type` of a coupon for the delivery fee. */
-export const DELIVERY_COUPON_TYPE = '2'
+/** What a coupon takes its amount off. */
+export enum CouponType {
+  GOODS = 1,
+  DELIVERY = 2,
+}
 
 /** The hours in which the coupon centre gives out its scarce coupons. */
 export enum CouponClaimState {

@@ -23,3 +23,18 @@ it('lets one tap through in 300 ms and records it', async () => {
   expect(record).toHaveBeenCalledTimes(2)
   expect(record.mock.calls[0][0]).toMatchObject({ type: 'mp_zava_home_function_clk', module_name: '菜单', function_id: undefined })
 })
+
+it.each([
+  ['/pages/cart/index?from=coupon', 'switchTab', '/pages/cart/index'],
+  ['/pages/index/index', 'switchTab', '/pages/index/index'],
+  ['', 'switchTab', '/pages/products/index'],
+  [undefined, 'switchTab', '/pages/products/index'],
+  ['/pages/products/detail/index?id=1', 'navigateTo', '/pages/products/detail/index?id=1'],
+] as const)('spends a coupon of "%s"', async (app_pathurl, how, url) => {
+  createHost()
+  await installStores()
+  const { spendCoupon } = await import('./navigate')
+  const open = vi.spyOn(uni, how)
+  spendCoupon({ app_pathurl })
+  expect(open.mock.calls.map(([options]) => options.url)).toEqual([url])
+})

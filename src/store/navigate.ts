@@ -18,6 +18,9 @@ const follow = throttle((target: NavTarget, { trackName, module_name, function_i
   openTarget(target)
 }, TAP_INTERVAL, { edges: ['leading'] })
 
+/** Opens the place where a coupon can be used: its own, else the shelves. */
+export const spendCoupon = ({ app_pathurl }: { app_pathurl?: string }) => navigate({ path: app_pathurl || '/pages/products/index' })
+
 /** Opens what a tap leads to, and records the tap. A second one within 300 ms opens nothing, wherever it was made. */
 export async function navigate(target: NavTarget, tracking: NavTracking = {}) {
   follow(target, tracking)

@@ -1,3 +1,4 @@
+import type { ReceivedCoupon } from '@/api/coupons'
 import { ref, shallowRef, watch } from 'vue'
 import { sceneDecode } from '@/api/common'
 import { getStoreInfo } from '@/api/store'
@@ -10,19 +11,6 @@ import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { isRefusal } from '@/utils/request/failure'
 import { requestClient } from '@/utils/request/request'
-
-/** Coupons of one kind that the customer was given. */
-export interface ReceivedCoupon {
-  coupon_id: string
-  /** How many of them. */
-  coupon_num: number | string
-  coupon_type: number
-  amount: number | string
-  use_amount: number | string
-  name: string
-  end_date: string
-  app_pathurl: string
-}
 
 export interface RedPacket {
   coupon: ReceivedCoupon[]

@@ -4,7 +4,7 @@ import { queueToast } from '@/constants/common'
 import { CouponReceiveStatus } from '@/constants/home'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
-import { navigate } from '@/store/navigate'
+import { navigate, spendCoupon } from '@/store/navigate'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
@@ -51,7 +51,7 @@ export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
       return emit('toUse')
     if (tasteFreshId)
       return navigate({ path: pageUrl('/pages/subpackages/taste-fresh/index', { bill_id: tasteFreshId, type: 2 }) })
-    navigate({ path: coupon.app_pathurl || '/pages/products/index' })
+    spendCoupon(coupon)
   }
 
   async function claim(coupon_id: string) {

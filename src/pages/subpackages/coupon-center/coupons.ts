@@ -1,6 +1,6 @@
-import type { TransferredCoupon, UserCoupon } from '@/api/coupons'
-import { DELIVERY_COUPON_TYPE, TransferStatus } from '@/constants/coupons'
-import { openPage } from '@/utils/navigation'
+import type { TransferredCoupon } from '@/api/coupons'
+import { CouponType, TransferStatus } from '@/constants/coupons'
+import { describeCoupon } from '@/utils/coupon-worth'
 import { toNumber } from '@/utils/numeric'
 
 /** Coupons for orders that come at once, for booked goods, and those of one bought pack. */
@@ -15,31 +15,11 @@ export const COUPON_CLAIM_MESSAGES: Readonly<Partial<Record<number, string>>> = 
   [TransferStatus.OWN]: '不可领取自己赠送的优惠券',
 })
 
-const CATEGORY_TAB = '/pages/products/index'
-const TABS = ['/pages/index/index', '/pages/cart/index', CATEGORY_TAB]
+/** Of the picture that floats above the end of the member's lists and leads to the coupon centre, in design pixels. */
+export const GUIDE_HEIGHT = 64
 
-/** Opens the place where a coupon is spent. */
-export function goUseCoupon(page?: string) {
-  // The host takes no query for a tab.
-  const tab = page ? TABS.find(tab => page.startsWith(tab)) : CATEGORY_TAB
-  if (page && !tab)
-    openPage(page)
-  else
-    uni.switchTab({ url: tab ?? CATEGORY_TAB })
-}
-
-/** What a coupon in the member's hands is worth; without an amount it takes the whole delivery fee. */
-export function describeCoupon({ coupon_type, amount, use_amount }: Pick<UserCoupon, 'coupon_type' | 'amount' | 'use_amount'>) {
-  const isFreeDelivery = String(coupon_type) === DELIVERY_COUPON_TYPE && amount === 0
-  if (isFreeDelivery)
-    return { condition: use_amount > 0 ? `满${use_amount}可用` : '无门槛' }
-  return { amount, condition: use_amount > 0 ? `满${use_amount}减${amount}` : '现金券' }
-}
-
-/** The same for a friend's coupon, whose card has room for whole yuan only. */
-export function describeGift(coupon: TransferredCoupon) {
-  const amount = toNumber(coupon.amount)
-  const from = toNumber(coupon.use_amount)
-  const value = amount > 0 ? `减${amount}` : '可用'
-  return { amount: amount > 0 ? Math.trunc(amount) : undefined, condition: from > 0 ? `满${from}${value}` : '全场可用' }
+/** What a friend's coupon is worth: its card has room for whole yuan only. */
+export function describeGift({ amount, use_amount }: TransferredCoupon) {
+  const worth = describeCoupon('gift', { coupon_type: CouponType.DELIVERY, amount: toNumber(amount), use_amount: toNumber(use_amount) })
+  return { ...worth, amount: worth.amount && Math.trunc(toNumber(worth.amount)) }
 }

@@ -1,7 +1,7 @@
 import type { LevelColors } from '../benefit-blocks'
 import type { BenefitDetail } from '@/api/benefits'
+import type { ReceivedCoupon } from '@/api/coupons'
 import type { Question } from '@/components/base/ask-dialog'
-import type { ReceivedCoupon } from '@/hooks/member/use-red-packet'
 import type { Numeric } from '@/utils/numeric'
 import { addBenefitGoods, BenefitReceipt, shareBenefitRedPacket } from '@/api/benefits'
 import { receiveCoupon } from '@/api/boost'

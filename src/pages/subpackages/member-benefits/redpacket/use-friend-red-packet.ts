@@ -1,5 +1,5 @@
+import type { ReceivedCoupon } from '@/api/coupons'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
-import type { ReceivedCoupon } from '@/hooks/member/use-red-packet'
 import { debounce } from 'es-toolkit'
 import { computed, ref, shallowRef, watch } from 'vue'
 import { receiveCoupon } from '@/api/boost'
