@@ -87,6 +87,16 @@ it.each<[Place, type: number, price: string, title: string, content: string]>([
   expect(questions).toMatchObject([{ title, content }])
 })
 
+it('says that another exchange is still under way', async () => {
+  const { exchange, item, questions, confirm, toasts } = await openPlace('levels')
+  services.fail('store', EXCHANGE, { kind: 'hang' })
+  exchange(item)
+  await confirm()
+  exchange({ ...item, items_id: '3102' })
+  await passTime(0)
+  expect([questions.length, toasts()]).toEqual([1, ['兑换中，请稍等...']])
+})
+
 it('counts no coupon in the cart', async () => {
   const { exchange, item, cart, confirm, toasts, user } = await openPlace('exchanged')
   services.fail('store', EXCHANGE, { kind: 'answer', data: null })

@@ -78,6 +78,8 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
   function exchange(item: Item, type = GOODS) {
     if (rules.checksStock && toNumber(item.is_lack))
       return queueToast('库存不足，无法兑换~')
+    if (runAlone.isBusy('exchange'))
+      return queueToast('兑换中，请稍等...')
     const { title, content } = compose(item, type)
     askAbout(content, () => void runAlone('exchange', () => take(item, type)), title)
   }

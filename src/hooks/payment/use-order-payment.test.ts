@@ -1,4 +1,5 @@
 import type { PlacedOrder } from './use-order-payment'
+import type { Numeric } from '@/utils/numeric'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { newOrder, secondsOf } from '../../../services/data/orders'
 import { createHost, installStores, letCallsEnd, logIn, mountHook, openServices, passTime } from '../../../tests/host'
@@ -22,7 +23,7 @@ const CHECKOUT = 'pages/subpackages/order/confirm-order/index'
 const SUCCESS = 'pages/subpackages/order/pay/success'
 
 /** A page that places an order and pays it with one button. */
-async function openPage(amount = 42.9) {
+async function openPage(amount: Numeric = 42.9) {
   const host = createHost({ services, page: 'pages/cart/index' })
   vi.stubGlobal('document', { dispatchEvent: () => host.events.$emit('app show') })
   await uni.navigateTo({ url: `/${CHECKOUT}` })
@@ -67,7 +68,7 @@ async function saysNothing() {
   simulator.set('payment', '无回调')
 }
 
-it.each<[string, { amount?: number, go: (page: Page) => unknown, ends: [page: string, placed: number, payments: number] }]>([
+it.each<[string, { amount?: Numeric, go: (page: Page) => unknown, ends: [page: string, placed: number, payments: number] }]>([
   ['two quick taps', { go: page => page.tap(), ends: [SUCCESS, 1, 1] }],
   ['a first payment that came to nothing', {
     async go(page) {
@@ -89,6 +90,7 @@ it.each<[string, { amount?: number, go: (page: Page) => unknown, ends: [page: st
     ends: [SUCCESS, 2, 1],
   }],
   ['points that pay it all', { amount: 0, go: page => page.tap(), ends: [SUCCESS, 1, 0] }],
+  ['an amount that the services left out', { amount: '', go: page => page.tap(), ends: [SUCCESS, 1, 1] }],
   ['the bank\'s page', {
     async go(page) {
       page.choose('66')

@@ -8,7 +8,7 @@ import { bankPageOf } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
-import { isSameId, toNumber } from '@/utils/numeric'
+import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { usePageMoves } from '../page/use-page-moves'
 import { toPaidOrder, usePay } from './use-pay'
@@ -27,7 +27,8 @@ interface Payment {
 
 /** Leads from a new order to its payment, and past it when nothing is left to pay. */
 export async function payPlacedOrder({ amount, ...order }: PlacedOrder, { replaceBy, whenShown }: PageMoves, { currency, pay, payFlow }: Payment) {
-  if (amount !== undefined && toNumber(amount) <= 0) {
+  // No amount is no number: the cashier knows what is left.
+  if (Number.parseFloat(String(amount)) <= 0) {
     uni.removeStorageSync('channelId')
     return replaceBy(paySuccessPage(toPaidOrder(order, payFlow)))
   }

@@ -3,8 +3,6 @@ import { envelopeOf, ResponseCode } from './answer'
 
 /** Request time-out and too many requests: they say when a call came, not whether it is allowed. */
 const STATUSES_OF_TIME = [408, 429]
-/** These need no words of the service. */
-const STATUSES_OF_LOGIN: number[] = [ResponseCode.TOKEN_INVALID, ResponseCode.TOKEN_REFRESH]
 
 /** The service said no. A lost connection, a broken service or a gateway's own page say nothing about the call itself. */
 export function isRefusal(failure: unknown) {
@@ -12,8 +10,9 @@ export function isRefusal(failure: unknown) {
     return false
   if ('statusCode' in failure) {
     const status = Number(failure.statusCode)
-    const isWorded = refusalOf(failure).errno !== undefined || STATUSES_OF_LOGIN.includes(status)
-    return isWorded && status >= 400 && status < 500 && !STATUSES_OF_TIME.includes(status)
+    if (status === ResponseCode.TOKEN_INVALID || status === ResponseCode.TOKEN_REFRESH)
+      return true
+    return refusalOf(failure).errno !== undefined && status >= 400 && status < 500 && !STATUSES_OF_TIME.includes(status)
   }
   return 'errno' in failure && String(failure.errno) !== ResponseCode.SUCCESS
 }

@@ -179,3 +179,13 @@ it('opens nothing over another page for a coupon that was to be given away', asy
   expect(services.callsTo('api/coupon/share')).toHaveLength(1)
   expect(showWays).not.toHaveBeenCalled()
 })
+
+it('tells nobody else of a code that was exchanged', async () => {
+  const { host, mount } = await start()
+  const { useCodeExchange } = await import('./user-coupons/use-code-exchange')
+  const { useUserStore } = await import('@/store/modules/user')
+  const exchange = await mount(() => useCodeExchange(async () => useUserStore().updateUserInfo({ id: '9', username: '', mobile: '', score: 0, avatar: '' })))
+  exchange('CODE', () => {})
+  await letCallsEnd()
+  expect(host.ui.toasts).toEqual([])
+})

@@ -1,5 +1,7 @@
 import { queueToast } from '@/constants/common'
+import { getCustomer } from '@/store/shopping-context'
 import { refreshCoupons } from '@/utils/coupon-lists'
+import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 
 /** Exchanges a code for a coupon; `done` tells the box whether it was taken. */
@@ -7,8 +9,11 @@ export function useCodeExchange(send: (code: string) => Promise<unknown>) {
   const once = oneAtATime()
 
   return (code: string, done: (isExchanged: boolean) => void) => once('exchange', async () => {
+    const isSameCustomer = stillWanted(getCustomer)
     try {
       await send(code)
+      if (!isSameCustomer())
+        return
       queueToast('兑换成功')
       done(true)
     }

@@ -65,3 +65,13 @@ it('begins another level with all that it has, by one question', async () => {
   expect(lastBody()).toMatchObject({ rank_id: 3, goods_name: '' })
   expect([services.callsTo(LIST).length - before, list.filter.keyword]).toEqual([1, ''])
 })
+
+it('loads by what the filters say, also after an exchange', async () => {
+  const { list, lastBody } = await openList()
+  Object.assign(list.filter, { labelType: 3 })
+  list.load()
+  await expect.poll(lastBody).toMatchObject({ label_type: 3 })
+  list.reset()
+  list.reload()
+  await expect.poll(lastBody).toMatchObject({ label_type: 0 })
+})

@@ -79,7 +79,8 @@ export function usePointsList(getRankId: () => number) {
     /** How many things the member has exchanged; unknown until the first answer. */
     total: computed(() => answer.value?.user_total),
     load,
-    reload,
+    /** By what stands in the fields now. */
+    reload: () => load({ keepsRows: true }),
     search(keyword: string) {
       filter.keyword = keyword
       search()

@@ -63,3 +63,22 @@ it('keeps what it shows when a new answer is empty or a refusal', async () => {
   await shop.reload()
   expect([shop.state.value, shop.ranks.value.length]).toEqual(['there', 4])
 })
+
+it('stays as it is when the home of another level does not come', async () => {
+  const { shop } = await openShop()
+  services.fail('store', HOME, { kind: 'refusal', errno: '1', errmsg: '忙' })
+  shop.chooseRank(3)
+  await expect.poll(() => shop.state.value).toBe('error')
+  expect([shop.ranks.value.length, shop.activeRank.value?.rank_name]).toEqual([4, '金穗会员'])
+  shop.chooseRank(2)
+  await expect.poll(() => [shop.state.value, shop.activeRank.value?.rank_name]).toEqual(['there', '银穗会员'])
+})
+
+it('shows no former points while it loads anew', async () => {
+  const { user } = await openShop()
+  const { usePointsShop } = await import('./use-points-shop')
+  user.updateScore(5)
+  services.fail('store', HOME, { kind: 'hang' })
+  const { result: again } = await mountHook(usePointsShop)
+  expect([again.state.value, user.userInfo?.score]).toEqual(['there', 5])
+})

@@ -1,10 +1,11 @@
-import type { PointsShopAnswer, PointsSummary } from '@/api/points-shop'
+import type { PointsShopAnswer } from '@/api/points-shop'
 import { computed, ref, watch } from 'vue'
 import { getPointsShopHome } from '@/api/points-shop'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
-import { getCustomer } from '@/store/shopping-context'
+import { getCustomer, getShoppingContext } from '@/store/shopping-context'
+import { stillWanted } from '@/utils/late-answers'
 import { isSet, toNumber } from '@/utils/numeric'
 import { colorsOf } from '../rank-colors'
 
@@ -22,14 +23,26 @@ export function usePointsShop() {
     mobile: user.userInfo?.mobile ?? '',
     rank_id: chosenRankId.value ?? user.userInfo?.memberRankId ?? 0,
   }))
-  const { answer: home, state, retry, reload } = useStoreAnswer({
+  const { answer, state, retry, reload } = useStoreAnswer({
     queryKey: () => ['/api/scoreactivity/index', question.value],
-    // An empty answer says nothing new.
-    ask: async (options): Promise<PointsShopAnswer | null> => await getPointsShopHome(question.value, options) ?? home.value ?? null,
+    async ask(options): Promise<PointsShopAnswer | null> {
+      const isSameCustomer = stillWanted(getCustomer)
+      const news = await getPointsShopHome(question.value, options)
+      // The services know the points best, but not the answers that the cache still has.
+      if (news && user.userInfo && isSameCustomer())
+        user.updateScore(toNumber(news.score_card.score))
+      // An empty answer says nothing new.
+      return news ?? answer.value ?? null
+    },
     forMembers: true,
     enabled: () => Boolean(question.value.mobile),
     keepsAnswer: true,
   })
+
+  let last: { home: PointsShopAnswer, context: string } | undefined
+  watch(answer, home => last = home ? { home, context: getShoppingContext() } : last, { immediate: true, flush: 'sync' })
+  /** A level whose home does not come leaves the page as it was. */
+  const home = computed(() => answer.value ?? (state.value === 'error' && last?.context === getShoppingContext() ? last.home : undefined))
 
   const ranks = computed(() => home.value?.rank_list ?? [])
   const activeRank = computed(() => {
@@ -50,9 +63,6 @@ export function usePointsShop() {
     return place > 0 && place > (level ? placeOf(level) : -1) ? activeRank.value?.rank_name ?? '' : ''
   })
 
-  const showPoints = (card?: PointsSummary) => card && user.userInfo && user.updateScore(toNumber(card.score))
-  watch(() => home.value?.score_card, showPoints, { immediate: true })
-
   return {
     home,
     state,
@@ -63,10 +73,6 @@ export function usePointsShop() {
     colors: computed(() => colorsOf(activeRank.value)),
     higherRankName,
     chooseRank: (id: number) => chosenRankId.value = id,
-    /** The services know the points best, also when their answer is the same as before. */
-    async reload() {
-      if (await reload())
-        showPoints(home.value?.score_card)
-    },
+    reload,
   }
 }

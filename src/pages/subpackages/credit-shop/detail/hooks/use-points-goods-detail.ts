@@ -3,6 +3,7 @@ import { getPointsGoodsDetail } from '@/api/points-shop'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
+import { stillWanted } from '@/utils/late-answers'
 import { refusalOf } from '@/utils/request/failure'
 
 /** `errno` of a refusal: the shop has it no more. */
@@ -21,11 +22,12 @@ export function usePointsGoodsDetail(getItemId: () => string) {
   const { answer, state, reload, retry } = useStoreAnswer({
     queryKey: () => ['/api/scoreactivity/detail', question.value],
     async ask(options) {
+      const isWanted = stillWanted(() => question.value)
       try {
         return await getPointsGoodsDetail(question.value, options)
       }
       catch (failure) {
-        if (refusalOf(failure).errno === ITEM_GONE)
+        if (refusalOf(failure).errno === ITEM_GONE && isWanted())
           goBack({ after: READING_TIME })
         throw failure
       }
