@@ -30,8 +30,9 @@ const isSecret = (key: string) => SECRET_FIELDS.has(key.toLowerCase())
 export const blankSecrets = (key: string, value: unknown) => isSecret(key) ? '' : value
 
 /** The same for an address: with some links one can take what was meant for a friend, and in others a guest's number waits for its code. */
-export const blankSecretsInUrl = (url: string) =>
-  url.replace(/([?&]([^=&]+)=)[^&]*/g, (pair, start: string, key: string) => isSecret(key) || key === 'mobile' ? start : pair)
+export function blankSecretsInUrl(url: string) {
+  return url.replace(/([?&]([^=&]+)=)[^&]*/g, (pair, start: string, key: string) => isSecret(key) || key === 'mobile' ? start : pair)
+}
 
 /** Calls whose parameters and answers are codes and tokens, whatever the fields are called. */
 export const isLoginCall = (url: string) => /v1\/(?:applogin|auth)\//.test(url)
