@@ -3,6 +3,8 @@ import { useHeaderFold } from './use-header-fold'
 
 beforeEach(() => void vi.useFakeTimers())
 
+const LONG = 3000
+
 it('folds and unfolds with the list of the current tab, with room between the two', () => {
   const { isFolded, scrolled } = useHeaderFold('all')
   const steps: [tab: string, offset: number, isFolded: boolean][] = [
@@ -14,14 +16,20 @@ it('folds and unfolds with the list of the current tab, with room between the tw
     ['all', 8, false],
   ]
   for (const [tab, offset, expected] of steps) {
-    scrolled(tab, offset)
+    scrolled(tab, { scrollTop: offset, scrollHeight: LONG })
     expect([tab, offset, isFolded.value]).toEqual([tab, offset, expected])
   }
 })
 
+it('stays over a list that would fit without it, and slide back to its top', () => {
+  const { isFolded, scrolled } = useHeaderFold('all')
+  scrolled('all', { scrollTop: 40, scrollHeight: 600 })
+  expect(isFolded.value).toBe(false)
+})
+
 it('stays folded while a new tab begins at its top, except for who pulls it down', async () => {
   const { isFolded, offset, scrolled, reachedTop, pulledDown, changeTab } = useHeaderFold('all')
-  scrolled('all', 100)
+  scrolled('all', { scrollTop: 100, scrollHeight: LONG })
   await changeTab('spent')
   vi.advanceTimersByTime(299)
   reachedTop('spent')
@@ -30,7 +38,7 @@ it('stays folded while a new tab begins at its top, except for who pulls it down
   reachedTop('spent')
   expect(isFolded.value).toBe(false)
 
-  scrolled('spent', 100)
+  scrolled('spent', { scrollTop: 100, scrollHeight: LONG })
   await changeTab('all')
   pulledDown('all')
   expect(isFolded.value).toBe(false)

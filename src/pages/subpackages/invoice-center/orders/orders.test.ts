@@ -56,10 +56,14 @@ it('applies for nothing that the list no longer holds', () => {
 })
 
 it('hides the tip from who scrolls down, and brings it back at the top', () => {
-  const { isTipShown, follow } = useFoldingTip([])
+  const { isFolded, follow } = useFoldingTip([])
   const shown = [8, 60, 55, 300, 200, 40].map((position) => {
-    follow(position)
-    return isTipShown.value
+    follow({ scrollTop: position, scrollHeight: 3000 })
+    return !isFolded.value
   })
   expect(shown).toEqual([true, false, false, false, false, true])
+
+  // Without the tip this list would fit, and slide back to its top.
+  follow({ scrollTop: 70, scrollHeight: 600 })
+  expect(isFolded.value).toBe(false)
 })

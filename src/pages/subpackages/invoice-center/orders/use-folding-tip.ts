@@ -1,29 +1,31 @@
 import type { WatchSource } from 'vue'
-import { ref, watch } from 'vue'
+import type { ScrollState } from '@/components/base/qor-list/use-list-scroll'
+import { watch } from 'vue'
+import { useFolding } from '@/hooks/page/use-folding'
 
 /** Moves of a finger that rests. */
 const STANDSTILL = 10
 const TOP = 50
 
-/** Whether the tip above a list shows: it makes way for who scrolls down, and is back at the top and wherever a list begins anew. */
+/** The tip above a list makes way for who scrolls down. It is back at the top and wherever a list begins anew. */
 export function useFoldingTip(beginnings: WatchSource[]) {
-  const isTipShown = ref(true)
+  const { isFolded, fold, unfold } = useFolding()
   let last = 0
 
-  function follow(position: number) {
-    if (Math.abs(position - last) <= STANDSTILL)
+  function follow({ scrollTop, scrollHeight }: ScrollState) {
+    if (Math.abs(scrollTop - last) <= STANDSTILL)
       return
-    if (position < TOP)
-      isTipShown.value = true
-    else if (position > last)
-      isTipShown.value = false
-    last = position
+    if (scrollTop < TOP)
+      unfold()
+    else if (scrollTop > last)
+      fold(scrollHeight)
+    last = scrollTop
   }
 
   watch(beginnings, () => {
-    isTipShown.value = true
+    unfold()
     last = 0
   })
 
-  return { isTipShown, follow }
+  return { isFolded, follow }
 }
