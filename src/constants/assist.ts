@@ -6,6 +6,9 @@ export enum AssistStatus {
   FAILED = 3,
 }
 
+/** What the services need to end an invitation whose time is up, in milliseconds. */
+export const ENDING_TIME = 1500
+
 /** `assist_user_status`: how far a friend has come with an order that the help asks for. */
 export enum AssistUserStatus {
   NO_CONDITION = 0,

@@ -43,7 +43,7 @@ export function useBatchAddGoods() {
 
   /** Gives the goods as they are now, at their special price where they have one, and those with something to choose. */
   async function checkSpecification(goodsIds: string[]): Promise<[GoodsDetail[], GoodsDetail[]]> {
-    if (!user.isLogin)
+    if (!user.isMember)
       throw new Error('未登录')
     if (!goodsIds.length) {
       queueToast('没有可以加购的商品')

@@ -4,8 +4,7 @@ import { debounce } from 'es-toolkit'
 import { storeToRefs } from 'pinia'
 import { onUnmounted, ref, shallowRef, watch } from 'vue'
 import { assistInvite, getAssistInvite } from '@/api/boost'
-import { AssistantsCondition, AssistStatus } from '@/constants/assist'
-import { useLogin } from '@/hooks/member/use-login'
+import { AssistantsCondition, AssistStatus, ENDING_TIME } from '@/constants/assist'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
@@ -24,16 +23,13 @@ export interface AssistResultPopHandle {
 
 const OWN_INVITE_PAGE = '/pages/activities/assist-activity/detail/index'
 const LOADING_PAUSE = 500
-/** What the services need to end an invitation whose time is up. */
-const ENDING_TIME = 1500
 
 /**
  * A member's invitation to help. Who comes by the inviter's link helps by opening it. The page asks for the invitation
  * whenever something changes that it depends on, and places an `AssistResultPop`.
  */
 export function useAssistActivity() {
-  const { loginPop, isLogin, hasUserInfo, isMember, handleLogin } = useLogin()
-  const { userInfo } = storeToRefs(useUserStore())
+  const { userInfo, isMember } = storeToRefs(useUserStore())
   const { location, companyId } = useStoreInfo()
   const { ifStillHere, whenOnTop, whenShown } = usePageMoves()
   const once = oneAtATime()
@@ -156,18 +152,13 @@ export function useAssistActivity() {
   })
 
   return {
-    isLogin,
-    hasUserInfo,
     isMember,
-    loginPop,
-    handleLogin,
     assistActivityDetail,
     endTime,
     state,
     isRefused,
     assistResultPopRef,
     getAssistActivityDetail,
-    handleAssist,
     handleTimeup,
   }
 }

@@ -48,7 +48,7 @@ export function useRedPacket() {
   let isDecoding = false
 
   async function fetchRedPacket(position: string, fields?: Record<string, unknown>) {
-    if (!user.isLogin || !stores.storeId || redPacketInfo.value)
+    if (!user.isMember || !stores.storeId || redPacketInfo.value)
       return
     if (scenceData.value?.channel_redpacket_id) {
       await fetchChannelRedPacket()
@@ -74,7 +74,7 @@ export function useRedPacket() {
   /** Joins a call under way: a second one would be told that the red packet is taken. */
   async function fetchChannelRedPacket() {
     // The scene is held until its red packet was asked for, and by the customer who is here now.
-    while (user.isLogin && stores.storeId && scenceData.value?.channel_redpacket_id)
+    while (user.isMember && stores.storeId && scenceData.value?.channel_redpacket_id)
       await (channelCall ??= askForChannelRedPacket(scenceData.value).finally(() => channelCall = null))
   }
 

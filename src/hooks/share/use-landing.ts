@@ -13,7 +13,7 @@ import { useStoreInfo } from '../place/use-store-info'
 export function useLanding() {
   const options = usePageOptions()
   const { scenceData, decodeScene, ...redPacket } = useRedPacket()
-  const { isLogin, hasUserInfo, assistResultPopRef, getAssistActivityDetail } = useAssistActivity()
+  const { isMember, assistResultPopRef, getAssistActivityDetail } = useAssistActivity()
   const { storeId, location } = useStoreInfo()
 
   /** What the latest code stands for. */
@@ -46,7 +46,7 @@ export function useLanding() {
     const id = options.boost_invite_id || scene.value.boost_invite_id
     return isDecoded.value && inviter && id ? { inviter, id } : undefined
   })
-  watch([invitation, isLogin, hasUserInfo, storeId, location], () => {
+  watch([invitation, isMember, storeId, location], () => {
     if (invitation.value)
       getAssistActivityDetail(invitation.value.id, false, invitation.value.inviter)
   })

@@ -10,16 +10,16 @@ import { queryClient } from '@/utils/query-client'
 /** The greeting on a member's birthday, once until they log out. */
 export function useBirthday() {
   const { deliveryAddress, storeId } = useStoreInfo()
-  const { isLogin } = storeToRefs(useUserStore())
+  const { isMember } = storeToRefs(useUserStore())
   const tips = useTipStore()
 
   const { data: greeting } = useQuery(computed(() => ({
-    queryKey: ['api/user/birthday', deliveryAddress.value.city, isLogin.value],
+    queryKey: ['api/user/birthday', deliveryAddress.value.city, isMember.value],
     queryFn: async () => await getBirthday(deliveryAddress.value.city) ?? {},
-    enabled: isLogin.value && Boolean(deliveryAddress.value.city && storeId.value) && tips.canShow(TipType.BIRTHDAYGIFT_POP),
+    enabled: isMember.value && Boolean(deliveryAddress.value.city && storeId.value) && tips.canShow(TipType.BIRTHDAYGIFT_POP),
   })), queryClient)
 
-  const isBirthdayOpen = computed(() => isLogin.value && Boolean(greeting.value?.is_open) && tips.canShow(TipType.BIRTHDAYGIFT_POP))
+  const isBirthdayOpen = computed(() => isMember.value && Boolean(greeting.value?.is_open) && tips.canShow(TipType.BIRTHDAYGIFT_POP))
 
   return { greeting, isBirthdayOpen, closeBirthday: () => tips.dontShow(TipType.BIRTHDAYGIFT_POP) }
 }

@@ -70,7 +70,7 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
   })
 
   onShow(() => popupsReady.value || schedulePopups())
-  watch(() => useUserStore().isLogin, isLogin => isLogin && schedulePopups())
+  watch(() => useUserStore().isMember, isMember => isMember && schedulePopups())
   watch(() => useStoreStore().storeId, storeId => storeId && schedulePopups())
   watch(getCustomer, () => {
     pendingAd.value = undefined

@@ -10,12 +10,12 @@ import { HomeQuestion } from './home-questions'
 
 /** The member's orders on their way; none while goods are being added to one, which has a button of its own. */
 export function useOrdersInProgress() {
-  const { isLogin } = storeToRefs(useUserStore())
+  const { isMember } = storeToRefs(useUserStore())
   const { data } = useQuery(computed(() => ({
     queryKey: [HomeQuestion.ORDERS],
     queryFn: async (context: QueryFunctionContext) => await getOrdersInProgress(tellOnce(context)) ?? [],
-    enabled: isLogin.value,
+    enabled: isMember.value,
     refetchOnWindowFocus: false,
   })), queryClient)
-  return computed(() => isLogin.value && !useAppendOrderStore().appendOrderId ? data.value ?? [] : [])
+  return computed(() => isMember.value && !useAppendOrderStore().appendOrderId ? data.value ?? [] : [])
 }

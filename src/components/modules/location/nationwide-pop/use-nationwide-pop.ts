@@ -27,7 +27,7 @@ interface Screen {
 export function useNationwidePop(settings: NationwideHint, screen: Screen) {
   const address = useAddressStore()
   const { deliveryAddress, hasAddress } = storeToRefs(address)
-  const { isLogin } = storeToRefs(useUserStore())
+  const { isMember } = storeToRefs(useUserStore())
   const { deliveryType } = storeToRefs(useDeliveryStore())
 
   const isNationwide = computed(() => deliveryType.value === DeliveryType.NATIONWIDE_DELIVERY)
@@ -80,11 +80,11 @@ export function useNationwidePop(settings: NationwideHint, screen: Screen) {
 
   function choose() {
     remember()
-    if (isLogin.value)
+    if (isMember.value)
       openAddressChoice()
     else
       screen.login()
   }
 
-  return { isNationwide, isLogin, isMuted, words, open, remember, choose }
+  return { isNationwide, isMember, isMuted, words, open, remember, choose }
 }

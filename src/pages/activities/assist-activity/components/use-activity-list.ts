@@ -2,7 +2,7 @@ import type { AssistCoupon } from '@/api/boost'
 import { delay } from 'es-toolkit'
 import { computed, shallowReactive, watch } from 'vue'
 import { startAssist } from '@/api/boost'
-import { AssistStatus, CouponButtonState } from '@/constants/assist'
+import { AssistStatus, CouponButtonState, ENDING_TIME } from '@/constants/assist'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { navigate } from '@/store/navigate'
@@ -10,8 +10,6 @@ import { trackEvent } from '@/store/track-event'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { invitePage } from '../links'
 
-/** What the services need to end an invitation whose time is up. */
-const ENDING_TIME = 1500
 const TAP_PAUSE = 1000
 
 export interface ActivityListSettings {

@@ -28,12 +28,12 @@ export function useSavedAddresses({ isLoaded, isSplit, isSelecting, isFilteredBy
   const all = useAnswer({
     queryKey: () => [ALL_ADDRESSES, request.value],
     ask: call => getAllAddresses(request.value, call),
-    enabled: () => user.isLogin && isLoaded.value && !isSplit.value,
+    enabled: () => user.isMember && isLoaded.value && !isSplit.value,
   })
   const split = useAnswer({
     queryKey: () => [SPLIT_ADDRESSES, request.value],
     ask: call => getSplitAddresses(request.value, call),
-    enabled: () => user.isLogin && isLoaded.value && isSplit.value,
+    enabled: () => user.isMember && isLoaded.value && isSplit.value,
   })
 
   watch(all.answer, (answer) => {
