@@ -1,8 +1,13 @@
-import { ref } from 'vue'
+import type { InjectionKey, Ref } from 'vue'
+import { inject, provide, ref } from 'vue'
 
-/** Of all rows that can be swiped aside one is open at a time. */
-const openRow = ref('')
+const OPEN_ROW: InjectionKey<Ref<string>> = Symbol('open row')
 
-export function useOpenRow() {
-  return { openRow, closeSwipes: () => void (openRow.value = '') }
+/** For a page with rows that can be swiped aside: one of them is open at a time. */
+export function provideOpenRow() {
+  const openRow = ref('')
+  provide(OPEN_ROW, openRow)
+  return { closeSwipes: () => void (openRow.value = '') }
 }
+
+export const useOpenRow = () => inject(OPEN_ROW)!
