@@ -1,6 +1,7 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** Where the customer is and shops. */
@@ -142,8 +143,7 @@ function readAssistCoupon(record: AssistCouponRecord) {
 }
 
 async function listAssistCoupons(path: string, body: object, options?: CallOptions) {
-  const records = await requestClient.post<AssistCouponRecord[] | null>(path, body, options)
-  return (records ?? []).map(readAssistCoupon)
+  return listOf(await requestClient.post<AssistCouponRecord[] | null>(path, body, options)).map(readAssistCoupon)
 }
 
 export function getBoostCouponList(body: { page: number, count: number, company_id: string }, options?: CallOptions) {

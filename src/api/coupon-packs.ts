@@ -1,6 +1,7 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** Coupons that are sold together. */
@@ -64,7 +65,7 @@ export interface PackOrderFields {
 
 export async function getCouponPacks(body: PackPlace, options?: CallOptions) {
   const packs = await requestClient.post<CouponPack[] | null>('api/specialcouponpackage/index/', body, options)
-  return Array.isArray(packs) ? packs : []
+  return listOf(packs)
 }
 
 export async function getCouponPack(body: PackPlace & { special_coupon_package_id: string }, options?: CallOptions) {

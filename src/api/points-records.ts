@@ -3,6 +3,7 @@ import type { DeliveryType } from '@/constants/delivery'
 import type { PointsRecordType } from '@/constants/points'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf } from '@/utils/request/answer'
 import { requestClient, userCenterClient } from '@/utils/request/request'
 
 /** One change of a member's points. */
@@ -36,13 +37,11 @@ export interface ExchangeLog {
   user_num?: Numeric
 }
 
-const rowsOf = <Row>(answer: Row[] | null) => Array.isArray(answer) ? answer : []
-
 export async function getScoreList(body: ScoreListFields & { page: number, limit: number }, options?: CallOptions) {
-  return rowsOf(await userCenterClient.post<ScoreRecord[] | null>('api/membercard/getscorelist/', body, options))
+  return listOf(await userCenterClient.post<ScoreRecord[] | null>('api/membercard/getscorelist/', body, options))
 }
 
 /** `type` 0: everything. */
 export async function getExchangeLogs(body: { page: number, count: number, type: PointsExchangeType | 0, delivery_type: DeliveryType }, options?: CallOptions) {
-  return rowsOf(await requestClient.post<ExchangeLog[] | null>('api/scoreactivity/exchangelog/', body, options))
+  return listOf(await requestClient.post<ExchangeLog[] | null>('api/scoreactivity/exchangelog/', body, options))
 }

@@ -1,5 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** A text that every member agrees to; markup or plain. */
@@ -10,7 +11,7 @@ export interface MemberAgreement {
 
 export async function getMemberAgreements(options?: CallOptions) {
   const answer = await requestClient.post<MemberAgreement[] | null>('api/advert/getservicelist', undefined, options)
-  return Array.isArray(answer) ? answer : []
+  return listOf(answer)
 }
 
 /** Selects the agreement among the services' texts. */

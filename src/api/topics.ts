@@ -3,7 +3,9 @@ import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { themeColors } from '@/constants/theme'
 import { withNumbers } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** Where a picture of a topic leads. */
@@ -54,14 +56,18 @@ export interface TopicBody {
 
 type Place = Record<'city' | 'latitude' | 'longitude', number | string>
 
+/** Begins the cache's key of each topic. */
+export const TOPIC = '/api/topic/topic'
+
 export async function getTopic(body: TopicBody, options?: CallOptions): Promise<TopicInfo | null> {
   const topic = await requestClient.post<TopicInfo | null>('api/topic/topic', body, options)
-  return topic && { ...withNumbers(topic, 'default_business_type'), css_style: String(topic.css_style ?? '') }
+  // The names of its sections are white.
+  return topic && { ...withNumbers(topic, 'default_business_type'), css_style: String(topic.css_style ?? ''), bkg_color: topic.bkg_color || themeColors.green.green10 }
 }
 
 export async function getTopicGoods(body: TopicBody & Place, options?: CallOptions): Promise<TopicGoods> {
   const answer = await requestClient.post<Partial<TopicGoods> | null>('api/topic/index', body, options)
-  return { category: (answer?.category ?? []).map(one => ({ ...one, css_style: String(one.css_style ?? ''), list: one.list ?? [] })) }
+  return { category: listOf(answer?.category).map(one => ({ ...one, css_style: String(one.css_style ?? ''), list: listOf(one.list) })) }
 }
 
 /** 1: the coupon was given. */
@@ -69,8 +75,8 @@ export const takeTopicCoupon = (body: { voucher_id: string, city: string }) => r
 
 export type ZoneGoods = GoodsItem & { category_orderby?: Numeric }
 
-export function getFirstPurchaseZone(body: Omit<TopicBody, 'topic_id'>, options?: CallOptions) {
-  return requestClient.post<ZoneGoods[] | null>('api/promotionrule/promotionzone', body, options)
+export async function getFirstPurchaseZone(body: Omit<TopicBody, 'topic_id'>, options?: CallOptions) {
+  return listOf(await requestClient.post<ZoneGoods[] | null>('api/promotionrule/promotionzone', body, options))
 }
 
 /** Pictures that announce a new store from one day to another, in Unix seconds. */

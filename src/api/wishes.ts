@@ -2,10 +2,11 @@ import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-export function getOftenBoughtGoods(body: { store_id: string, delivery_type: DeliveryType }, options?: CallOptions) {
-  return requestClient.post<GoodsItem[]>('api/cart/oftenBuy', body, options)
+export async function getOftenBoughtGoods(body: { store_id: string, delivery_type: DeliveryType }, options?: CallOptions) {
+  return listOf(await requestClient.post<GoodsItem[] | null>('api/cart/oftenBuy', body, options))
 }
 
 export interface FavouriteGoods extends GoodsItem {
@@ -22,10 +23,9 @@ export interface Favourites {
   lack_list: FavouriteGoods[]
 }
 
-/** The service may leave out an empty list, or write it as null. */
 export async function getFavourites(store_id: string, options?: CallOptions): Promise<Favourites> {
   const answer = await requestClient.post<{ [Name in keyof Favourites]?: Favourites[Name] | null } | null>('api/goodscollection/collectionlist/', { store_id }, options)
-  return { list: answer?.list ?? [], lack_list: answer?.lack_list ?? [] }
+  return { list: listOf(answer?.list), lack_list: listOf(answer?.lack_list) }
 }
 
 export const removeFavourites = (collection_ids: string[]) => requestClient.post('api/goodscollection/batchdel/', { collection_ids })

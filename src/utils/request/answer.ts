@@ -20,6 +20,9 @@ export function envelopeOf<Data = unknown>(body: unknown): Partial<ApiResponse<D
   return typeof body === 'object' && body !== null ? body : {}
 }
 
+/** The rows of an answer: some services write an empty list as null, or as an empty text or record. */
+export const listOf = <Row>(answer?: Row[] | null) => Array.isArray(answer) ? answer : []
+
 export function isSuccessBody<Data>(body: unknown): body is ApiResponse<Data> {
   return envelopeOf(body).errno === ResponseCode.SUCCESS
 }

@@ -2,9 +2,7 @@ import type { Ref } from 'vue'
 import { computed } from 'vue'
 import { getStoreOverview } from '@/api/store-visit'
 import { useAnswer } from '@/hooks/page/use-answer'
-
-/** The services write "none" in many ways. */
-const listOf = <Item>(list?: Item[]) => Array.isArray(list) ? list : []
+import { listOf } from '@/utils/request/answer'
 
 export function useStoreOverview(storeId: Ref<string>) {
   const { answer: store, state, reload } = useAnswer({

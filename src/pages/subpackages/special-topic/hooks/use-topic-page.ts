@@ -33,7 +33,7 @@ export function useTopicPage({ options, scene, isDecoded, isUnread, readLink }: 
 
   const zone = useStoreAnswer({
     queryKey: () => ['/api/promotionrule/promotionzone', { storeId: storeId.value, deliveryType: deliveryType.value }],
-    ask: async call => await getFirstPurchaseZone({ store_id: storeId.value, delivery_type: deliveryType.value }, call) ?? [],
+    ask: call => getFirstPurchaseZone({ store_id: storeId.value, delivery_type: deliveryType.value }, call),
     enabled: isFirstPurchase,
     keepsAnswer: true,
   })

@@ -3,7 +3,7 @@ import type { LoadPhase } from '@/hooks/page/use-answer'
 import type { CallOptions } from '@/utils/request/request'
 import { isEqual } from 'es-toolkit'
 import { computed, ref, watch } from 'vue'
-import { getTopic, getTopicGoods } from '@/api/topics'
+import { getTopic, getTopicGoods, TOPIC } from '@/api/topics'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
@@ -64,7 +64,7 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
     }
   }
 
-  const getTopicKey = () => ['/api/topic/topic', getSubject()]
+  const getTopicKey = () => [TOPIC, getSubject()]
 
   /** As the customer shops now. */
   function getGoodsQuestion(): TopicGoodsQuestion {
@@ -85,7 +85,6 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
     queryKey: getTopicKey,
     ask: call => whileOpen(() => getTopic(getBody(), call)),
     enabled,
-    keepsAnswer: true,
   })
   const goods = useStoreAnswer({
     queryKey: () => getGoodsQuestion().queryKey,
