@@ -1,5 +1,5 @@
 import { setTimeout as nextTask } from 'node:timers/promises'
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { createHost, installStores } from '../../tests/host'
 
 const HOME = '/pages/index/index'
@@ -9,16 +9,13 @@ const CENTRE = '/pages/subpackages/coupon-center/index'
 const LOGIN = '/pages/subpackages/login/index'
 const CODE = '/pages/subpackages/login/input-code/index'
 
-afterEach(() => vi.unstubAllEnvs())
-
 it.each([
   { what: 'the page that asked for the login, above the first one', open: [HOME, CENTRE, COUPONS, LOGIN, CODE], opens: [`reLaunch ${HOME}`, `navigateTo ${COUPONS}`] },
   { what: 'a tab', open: [CART, LOGIN], opens: [`reLaunch ${CART}`] },
   { what: 'nothing but the login', open: [LOGIN], opens: [] },
   { what: 'a page for the same member', open: [HOME, COUPONS, LOGIN], next: 'A', opens: [] },
-  { what: 'what WeChat has opened with encoded values', platform: 'mp-weixin', open: [HOME, CENTRE], options: { name: '%E7%A6%BE%26' }, opens: [`reLaunch ${HOME}`, `navigateTo ${CENTRE}?name=%E7%A6%BE%26`] },
-])('opens anew $what', async ({ open, platform = 'h5', options, next = 'B', opens }) => {
-  vi.stubEnv('UNI_PLATFORM', platform)
+  { what: 'a page with its values as they were', open: [HOME, `${CENTRE}?name=%25E7%25A6%25BE%2526`], opens: [`reLaunch ${HOME}`, `navigateTo ${CENTRE}?name=%E7%A6%BE%26`] },
+])('opens anew $what', async ({ open, next = 'B', opens }) => {
   const { pages } = createHost({ page: open[0].slice(1) })
   await installStores()
   const { useUserStore } = await import('@/store/modules/user')
@@ -30,7 +27,6 @@ it.each([
   logIn('A')
   for (const url of open.slice(1))
     await uni.navigateTo({ url })
-  Object.assign(pages.stack.at(-1)!.options, options)
   pages.opened.length = 0
   await user.forgetDeletedMember()
   logIn(next)

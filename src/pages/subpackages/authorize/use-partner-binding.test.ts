@@ -15,12 +15,11 @@ async function openPage({ appid = 'partner-1', mobile = EMPLOYEE } = {}) {
     const employee = useEmployeeFields()
     return { employee, ...usePartnerBinding(() => appid, employee) }
   })
-  const logInAs = (number: string) => useUserStore().login({ access_token: number }, 'sso')
-  await logInAs(mobile)
+  await useUserStore().login({ access_token: mobile }, 'sso')
   const sheets = { consent: createPopupDouble(), form: createPopupDouble(), success: createPopupDouble(), failure: createPopupDouble() }
   for (const name of ['consent', 'form', 'success', 'failure'] as const)
     result[name].value = sheets[name]
-  return { ...result, sheets, host, logInAs, logOut: () => useUserStore().logout(), route: () => host.pages.stack.at(-1)?.route, checks: () => services.callsTo(BIND).map(({ body }) => (body as { is_check: number }).is_check) }
+  return { ...result, sheets, host, logOut: () => useUserStore().logout(), route: () => host.pages.stack.at(-1)?.route, checks: () => services.callsTo(BIND).map(({ body }) => (body as { is_check: number }).is_check) }
 }
 
 it('binds nobody by a tap that comes while the partner is still being checked', async () => {
@@ -60,15 +59,11 @@ it('asks for the number that the employer knows, in whichever way it is written'
   expect(services.callsTo('api/member/getbindcode')).toMatchObject([{ body: { mobile: '13900000017', type: 17 } }])
 })
 
-it('keeps the members apart who log in on the page one after another', async () => {
-  const { begin, bind, employee, sheets, checks, route, logInAs, logOut } = await openPage()
+it('tells nobody of a binding once its member has logged out', async () => {
+  const { begin, bind, employee, sheets, logOut } = await openPage()
   await begin({ byTap: true })
   services.fail('user-centre', BIND, { kind: 'slow', ms: 50, meanwhile: logOut }, 1)
   await employee.typeMobile('13900000017')
   await bind()
   expect([sheets.success.open.mock.calls.length, employee.fields.mobile]).toEqual([0, ''])
-
-  await logInAs('13800000001')
-  await begin({ byTap: true })
-  expect([checks(), sheets.consent.open.mock.calls.length, route()]).toEqual([[1, 0, 1], 2, 'pages/subpackages/authorize/index'])
 })

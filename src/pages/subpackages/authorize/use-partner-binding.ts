@@ -26,9 +26,8 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
   const success = ref<PopupHandle>()
   const failure = ref<PopupHandle>()
   const once = oneAtATime()
-  /** For whom the partner was checked, and who is bound: another member may log in on this page. */
-  let checkedFor = ''
-  let boundTo = ''
+  let isChecked = false
+  let isBound = false
   /** The member has tapped, and not only opened the page. */
   let isWanted = false
 
@@ -42,14 +41,14 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
   watch(getCustomer, giveUp)
 
   function begin({ byTap }: { byTap: boolean }) {
-    if (boundTo === getCustomer())
-      return goHome()
     if (!isMember.value)
       return handleLogin()
-    if (checkedFor === getCustomer())
+    if (isBound)
+      return goHome()
+    if (isChecked)
       return consent.value?.open()
     isWanted ||= byTap
-    return once(`check ${getCustomer()}`, check)
+    return once('check', check)
   }
 
   async function check() {
@@ -63,7 +62,7 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
       if (refusalOf(error).errno === UNKNOWN_PARTNER)
         goHome()
     }
-    checkedFor = member
+    isChecked = true
   }
 
   const bind = () => once('bind', async () => {
@@ -74,7 +73,7 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
     catch {
       return
     }
-    boundTo = member
+    isBound = true
     if (member !== getCustomer())
       return
     giveUp()

@@ -1,5 +1,5 @@
 import { omit } from 'es-toolkit'
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { getQuestionnaireQuestions, submitProfile } from '@/api/questionnaire'
 import { buildSubmitAnswers, getVisibleQuestions, isQuestionAnswered } from '@/components/modules/member/questionnaire/questions'
 import { useQuestionnaireAnswers } from '@/components/modules/member/questionnaire/use-questionnaire-answers'
@@ -15,7 +15,7 @@ import { stillWanted } from '@/utils/late-answers'
 export function useJoinSteps(onComplete: () => void) {
   const user = useUserStore()
   const address = useAddressStore()
-  const { answerMap, resetAnswerMap, dropForeign, setAnswer } = useQuestionnaireAnswers()
+  const { answerMap, resetAnswerMap, setAnswer } = useQuestionnaireAnswers()
 
   const openings = ref(0)
   const { answer, state, reload } = useAnswer({
@@ -36,11 +36,6 @@ export function useJoinSteps(onComplete: () => void) {
     resetAnswerMap()
     openings.value++
   }
-  // After a new login the questions are there anew.
-  watch(questions, ({ length }) => {
-    if (length && dropForeign())
-      step.value = 0
-  })
 
   function goOn() {
     if (isAnswered())

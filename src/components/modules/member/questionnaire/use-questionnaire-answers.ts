@@ -23,21 +23,9 @@ export function useQuestionnaireAnswers() {
       setAnswer(question, getSavedAnswer(question, nickname))
   }
 
-  let writer = ''
-  /** What was answered outlives a login that ran out, but is not for another member: tells whether it was dropped for one. */
-  function dropForeign() {
-    const isForeign = writer !== getCustomer()
-    writer = getCustomer()
-    if (isForeign)
-      resetAnswerMap()
-    return isForeign
-  }
-
-  /** The questions have arrived; tells whether the form began anew. */
+  /** The questions have arrived, maybe once more: what was answered outlives a login that ran out. */
   function begin(questions: Question[]) {
-    const isNew = dropForeign()
     initAnswerMap(questions.filter(({ question_id }) => !answerMap.value[question_id]))
-    return isNew
   }
 
   function setAnswer({ question_id }: Question, answer: QuestionAnswer) {
@@ -58,5 +46,5 @@ export function useQuestionnaireAnswers() {
     return result ?? {}
   }
 
-  return { answerMap, resetAnswerMap, dropForeign, begin, initAnswerMap, setAnswer, submitAnswers }
+  return { answerMap, resetAnswerMap, begin, initAnswerMap, setAnswer, submitAnswers }
 }

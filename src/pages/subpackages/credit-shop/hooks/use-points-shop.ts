@@ -14,7 +14,6 @@ export function usePointsShop() {
   const user = useUserStore()
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
   const chosenRankId = ref<number>()
-  watch(getCustomer, () => chosenRankId.value = undefined)
 
   const question = computed(() => ({
     store_id: storeId.value,

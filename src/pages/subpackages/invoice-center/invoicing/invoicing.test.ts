@@ -114,18 +114,6 @@ it.each([[[]], [null]])('takes no title by itself that is saved after the answer
   expect([titles.state.value, form.invoice_title]).toEqual(['there', ''])
 })
 
-it('begins anew for another member', async () => {
-  const { form } = await openForm()
-  await vi.waitFor(() => expect(form.invoice_title).toBeTruthy())
-  Object.assign(form, { bank_account: '6222', receiver_phone: member.mobile })
-  const { useUserStore } = await import('@/store/modules/user')
-  await useUserStore().logout({ isTokenInvalid: true })
-  expect(form.bank_account).toBe('6222')
-  await logIn(services, chain.members.byMobile('13800000002')!)
-  await letCallsEnd()
-  expect(form).toMatchObject({ invoice_title: '', tax_no: '', bank_account: '', receiver_phone: '' })
-})
-
 it('changes an invoice that was written, and shows no form without it', async () => {
   services.fail('store', 'api/invoice/getDetail', { kind: 'refusal', errno: '1', errmsg: '' }, 1)
   const { form, state, reload, titles, applyAgain, isDetailOutdated, route } = await openForm(FORMER)

@@ -5,7 +5,6 @@ import { computed, reactive, ref, watch } from 'vue'
 import { getInvoiceDetail } from '@/api/invoice'
 import { useLogin } from '@/hooks/member/use-login'
 import { useAnswer } from '@/hooks/page/use-answer'
-import { getCustomer } from '@/store/shopping-context'
 import { hasNoTitle, newInvoice, takeApplication, takeKind, takeTitle } from './invoice-form'
 import { useSavedTitles } from './use-saved-titles'
 
@@ -16,7 +15,7 @@ export function useInvoiceForm(applyId: () => string) {
   const isFilled = ref(false)
 
   const former = useAnswer({
-    queryKey: () => ['invoice-to-change', applyId(), getCustomer()],
+    queryKey: () => ['invoice-to-change', applyId()],
     ask: call => getInvoiceDetail(applyId(), call),
     forMembers: true,
     enabled: () => Boolean(applyId()),
@@ -25,16 +24,11 @@ export function useInvoiceForm(applyId: () => string) {
   const chooseTitle = (title: InvoiceTitle) => void Object.assign(form, takeTitle(title))
   const titles = useSavedTitles({ titleType: () => form.invoice_title_type, enabled: () => isFilled.value, choose: title => hasNoTitle(form) && chooseTitle(title) })
 
-  function begin() {
-    Object.assign(form, newInvoice())
+  onLoad(() => {
     isFilled.value = !applyId()
     if (isFilled.value)
       titles.chooseDefault()
-  }
-  onLoad(begin)
-  // What was written outlives a login that ran out, but is not for another member.
-  const writer = computed<string | undefined>(last => isMember.value ? getCustomer() : last)
-  watch(writer, begin)
+  })
 
   watch(former.answer, (application) => {
     // It comes again after a new login, when the customer may have changed it already.

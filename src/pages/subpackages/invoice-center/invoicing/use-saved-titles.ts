@@ -4,7 +4,6 @@ import { watch } from 'vue'
 import { getInvoiceTitles } from '@/api/invoice'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useUserStore } from '@/store/modules/user'
-import { getCustomer } from '@/store/shopping-context'
 import { isDefaultTitle } from './title-texts'
 
 interface SavedTitlesSettings {
@@ -17,7 +16,7 @@ interface SavedTitlesSettings {
 export function useSavedTitles({ titleType, enabled, choose }: SavedTitlesSettings) {
   const user = useUserStore()
   const { answer: titles, state, reload } = useAnswer({
-    queryKey: () => ['invoice-titles', titleType(), getCustomer()],
+    queryKey: () => ['invoice-titles', titleType()],
     ask: call => getInvoiceTitles(String(user.userInfo?.uid ?? ''), titleType(), call),
     forMembers: true,
     enabled,

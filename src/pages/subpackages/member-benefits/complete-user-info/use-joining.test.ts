@@ -88,27 +88,19 @@ it('adds the questions about tastes without losing an answer, and asks none of t
   expect([page.hasPreferences.value, page.visibleQuestions.value.length, page.getGap()]).toEqual([true, 8, undefined])
 })
 
-it('keeps the answers while the member has to log in again, and none for another member', async () => {
+it('keeps the answers while the member has to log in again', async () => {
   const { page, user, answerAll } = await openPage()
   const { queryClient } = await import('@/utils/query-client')
-  async function logInAgain(next: typeof member) {
-    user.logout({ isTokenInvalid: true })
-    await passTime(600)
-    await enterStore(services, undefined, next)
-    queryClient.resetQueries()
-    await passTime(600)
-  }
   page.addPreferences()
   await passTime(600)
   answerAll()
   const answers = { ...page.answerMap.value }
-  await logInAgain(member)
+  user.logout({ isTokenInvalid: true })
+  await passTime(600)
+  await enterStore(services, undefined, member)
+  queryClient.resetQueries()
+  await passTime(600)
   expect([page.state.value, page.hasPreferences.value, page.answerMap.value]).toEqual(['there', true, answers])
-
-  await logInAgain(services.chain.members.byMobile('13800000003')!)
-  expect([page.state.value, page.hasPreferences.value]).toEqual(['there', false])
-  expect(page.answerMap.value).not.toEqual(answers)
-  expect(page.answerMap.value[104]).toHaveLength(1)
 })
 
 it.each([

@@ -36,10 +36,7 @@ export function useJoining() {
   const allQuestions = computed(() => [...memberQuestions.value, ...preferences.value ?? []])
   const visibleQuestions = computed(() => getVisibleQuestions(allQuestions.value))
 
-  watch(questionnaire, (loaded) => {
-    if (loaded && begin(loaded.questions))
-      preferences.value = undefined
-  }, { immediate: true })
+  watch(questionnaire, loaded => loaded && begin(loaded.questions), { immediate: true })
 
   const once = oneAtATime()
   const addPreferences = () => once('preferences', async () => {

@@ -39,17 +39,9 @@ it('never puts the code of an earlier invitation on the poster of a new one', as
 })
 
 it('lets nobody send the invitation of the member before', async () => {
-  const { invite, invitation, link, showWays, become } = await openTasks()
+  const { invite, invitation, showWays, become } = await openTasks()
   invite()
-  await passTime(1200)
-  expect(link.value).toContain('token=')
-
   become('another')
-  await passTime(0)
-  expect([invitation.value, link.value]).toEqual([undefined, ''])
-
-  invite()
-  become('a third')
   await passTime(1200)
-  expect([invitation.value, showWays.mock.calls.length]).toEqual([undefined, 1])
+  expect([invitation.value, showWays.mock.calls.length]).toEqual([undefined, 0])
 })

@@ -1,5 +1,5 @@
 import type { SharedLink } from '@/api/sharing'
-import { computed, nextTick, shallowRef, watch } from 'vue'
+import { computed, nextTick, shallowRef } from 'vue'
 import { startInvitation } from '@/api/sharing'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
@@ -22,8 +22,6 @@ export function useInvitationStart(showWays: () => void) {
   const link = computed(() => invitation.value
     ? pageUrl('/pages/subpackages/member-benefits/invite-verify/index', { token: invitation.value.token })
     : '')
-  // A friend who follows it helps the member who sent it.
-  watch(getCustomer, () => invitation.value = undefined)
 
   const invite = () => once('invite', async () => {
     const isHere = stillWanted(page.getAbsences)
