@@ -86,11 +86,11 @@ export async function checkAddress(body: { latitude: number, longitude: number, 
 export const getAreaIds = (body: { city: string, district: string }) => requestClient.post<AreaIds>('api/address/getcityid', body)
 
 /** Gives the new address's id. */
-export const addAddress = (body: AddressSavePayload) => requestClient.post<string | number>('api/address/add', body)
+export const addAddress = (body: AddressSavePayload) => requestClient.write<string | number>('api/address/add', body)
 
-export const updateAddress = (body: AddressSavePayload) => requestClient.post('api/address/update', body)
+export const updateAddress = (body: AddressSavePayload) => requestClient.write('api/address/update', body)
 
-export const deleteAddress = (address_id: string) => requestClient.post('api/address/delete', { address_id })
+export const deleteAddress = (address_id: string) => requestClient.write('api/address/delete', { address_id })
 
 export const hasSavedAddress = (options?: CallOptions) => requestClient.post<boolean>('/api/index/getmyaddress', undefined, options)
 

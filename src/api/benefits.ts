@@ -69,10 +69,10 @@ function readGroup(group: BenefitGroup): BenefitGroup {
 }
 
 export function shareBenefitRedPacket(body: { relation_id: Numeric, group_id: Numeric }) {
-  return requestClient.post('api/boost/shareCoupon', body)
+  return requestClient.write('api/boost/shareCoupon', body)
 }
 
 /** Puts the gift of a new level into the cart. */
 export function addBenefitGoods(body: { city: string, company_id: number, h6_uuid: string }) {
-  return requestClient.post<{ name?: string } | null>('api/cart/addbenefitgoods', body)
+  return requestClient.write<{ name?: string } | null>('api/cart/addbenefitgoods', body)
 }

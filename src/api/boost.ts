@@ -155,7 +155,7 @@ export function getBoostInviteRecords(body: { page: number, count: number }, opt
 }
 
 export function startAssist(body: { boost_id: string | number, boost_coupon_id: string | number, company_id: string }) {
-  return requestClient.post<{ boost_invite_id: string | number }>('api/boost/inviteBoost', body)
+  return requestClient.write<{ boost_invite_id: string | number }>('api/boost/inviteBoost', body)
 }
 
 /** A friend who has followed an invitation's link. */
@@ -182,7 +182,7 @@ export function getInvitedUsers(body: { boost_invite_id: string | number, boost_
 
 /** The screen tells how it went. */
 export function assistInvite(body: AssistPlace & { boost_invite_id: string | number, assistants_condition: string }) {
-  return requestClient.post('api/boost/assistBoost', body, { showError: false, tellNoAnswer: true })
+  return requestClient.write('api/boost/assistBoost', body, { showError: false, tellNoAnswer: true })
 }
 
 export function getBoostMiniProgramCode(body: { boost_invite_id: string | number, width: number }) {
@@ -190,5 +190,5 @@ export function getBoostMiniProgramCode(body: { boost_invite_id: string | number
 }
 
 export function receiveCoupon<Answer>(body: object) {
-  return requestClient.post<Answer>('api/boost/receiveCoupon', body, { showError: false, tellNoAnswer: true })
+  return requestClient.write<Answer>('api/boost/receiveCoupon', body, { showError: false, tellNoAnswer: true })
 }

@@ -23,10 +23,10 @@ export function getCardOrderDetail(body: CardOrderFields, options?: CallOptions)
 }
 
 export function cancelCardOrder(body: CardOrderFields, options?: CallOptions) {
-  return requestClient.post<unknown>('api/order/cancel', body, { ...cardServiceOptions, ...options })
+  return requestClient.write<unknown>('api/order/cancel', body, { ...cardServiceOptions, ...options })
 }
 
-export const deleteCardOrder = (body: CardOrderFields) => requestClient.post<unknown>('api/order/delete', body, cardServiceOptions)
+export const deleteCardOrder = (body: CardOrderFields) => requestClient.write<unknown>('api/order/delete', body, cardServiceOptions)
 
 /** The service answers the rows, or an object that holds them. */
 export async function getCardOrderList(body: object, options?: CallOptions) {

@@ -93,4 +93,4 @@ const OWN_WORDS = { showError: false, tellLoginLost: true }
 
 export const recomputeSettlement = (body: RecomputeRequest) => requestClient.post<OrderSettlement>('apiv1/cart/chgaddress', body, OWN_WORDS)
 
-export const submitOrder = (body: SubmitOrderRequest) => requestClient.post<SubmitOrderAnswer>('apiv1/order/add', body, OWN_WORDS)
+export const submitOrder = (body: SubmitOrderRequest) => requestClient.write<SubmitOrderAnswer>('apiv1/order/add', body, OWN_WORDS)

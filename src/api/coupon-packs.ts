@@ -77,4 +77,4 @@ export type CouponPackDetail = NonNullable<Awaited<ReturnType<typeof getCouponPa
 
 export const checkPackOrder = (body: PackOrderFields) => requestClient.post<CouponPackOrderCheck | null>('api/vmorder/check/', body)
 
-export const addPackOrder = (body: PackOrderFields) => requestClient.post<CouponPackOrder | null>('api/vmorder/add/', body)
+export const addPackOrder = (body: PackOrderFields) => requestClient.write<CouponPackOrder | null>('api/vmorder/add/', body)

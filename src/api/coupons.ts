@@ -91,11 +91,11 @@ export async function getCouponsOfPack(id: string, options?: CallOptions) {
   return readCoupons(await requestClient.post<Answer>('api/specialcouponpackage/sendlogdetail', { id }, options))
 }
 
-export const exchangeInstantCode = (coupon_code: string) => requestClient.post('api/coupon/exchangecouponcode/', { coupon_code })
-export const exchangePreSaleCode = (coupon_code: string) => requestClient.post('bookapi/coupon/exchangecouponcode/', { coupon_code })
+export const exchangeInstantCode = (coupon_code: string) => requestClient.write('api/coupon/exchangecouponcode/', { coupon_code })
+export const exchangePreSaleCode = (coupon_code: string) => requestClient.write('bookapi/coupon/exchangecouponcode/', { coupon_code })
 
 /** Offers a coupon to whoever gets the token. */
-export const shareCoupon = (coupon_id: Numeric) => requestClient.post<{ share_token: string }>('/api/coupon/share', { coupon_id })
+export const shareCoupon = (coupon_id: Numeric) => requestClient.write<{ share_token: string }>('/api/coupon/share', { coupon_id })
 
 /** A coupon that a friend offers. */
 export interface TransferredCoupon {
@@ -119,7 +119,7 @@ export function getTransferredCoupon(share_token: string, options?: CallOptions)
 
 /** The caller tells why it failed. */
 export function claimTransferredCoupon(share_token: string) {
-  return requestClient.post('/api/coupon/receive', { share_token }, { showError: false })
+  return requestClient.write('/api/coupon/receive', { share_token }, { showError: false, tellNoAnswer: true })
 }
 
 /** A coupon that the coupon centre gives out. */
@@ -182,5 +182,5 @@ export async function getCouponCenter(body: CouponCenterFields, options?: CallOp
 }
 
 export function sendCoupon(body: { store_id: string, coupon_id: Numeric, coupon_collection_center_id: Numeric }) {
-  return requestClient.post('api/couponcollectioncenter/sendcoupon', body)
+  return requestClient.write('api/couponcollectioncenter/sendcoupon', body)
 }

@@ -89,5 +89,5 @@ export async function getStoreTopEvaluation(store_id: string, options?: CallOpti
 }
 
 export function likeEvaluation(body: { is_like: 0 | 1, order_goods_evaluation_id?: string, rider_evaluation_id?: string }) {
-  return requestClient.post('api/evaluation/like', body)
+  return requestClient.write('api/evaluation/like', body)
 }

@@ -44,7 +44,7 @@ export interface FeedbackRecord extends Partial<Omit<ComplaintSubmission, 'appea
 
 export const getComplaintStores = (options?: CallOptions) => requestClient.post<ComplaintStoreOption[] | null>('api/feedback/getstore/', undefined, options)
 
-export const submitComplaint = (complaint: ComplaintSubmission) => requestClient.post('api/feedback/complain/', complaint)
+export const submitComplaint = (complaint: ComplaintSubmission) => requestClient.write('api/feedback/complain/', complaint)
 
 export function getFeedbackList(page: number, count: number, options?: CallOptions) {
   return requestClient.post<FeedbackRecord[] | null>('api/feedback/index/', { page, count }, options)

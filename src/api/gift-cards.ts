@@ -142,6 +142,7 @@ export interface ElectronicCardShareInfo {
 }
 
 const post = <Answer>(path: string, body: object, options?: CallOptions) => requestClient.post<Answer>(path, body, { ...cardServiceOptions, ...options })
+const write = <Answer>(path: string, body: object) => requestClient.write<Answer>(path, body, cardServiceOptions)
 
 /** The shop and the company that a scanned code stands for. */
 export function decodeCardScene(scene: string, options?: CallOptions) {
@@ -182,7 +183,7 @@ interface NewCardOrder {
   channel_id?: string
 }
 
-export const addCardOrder = (body: NewCardOrder) => post<{ order_id: Numeric }>('api/order/add', body)
+export const addCardOrder = (body: NewCardOrder) => write<{ order_id: Numeric }>('api/order/add', body)
 
 interface PackPage { status: string, page: number, count: number, notBoundTab: number }
 
@@ -190,16 +191,16 @@ export function getCardPack<Row extends ElectronicCardPackItem | ElectronicCardG
   return post<Row[] | null>('api/card/list', body, options)
 }
 
-export const withdrawCardGift = (card_id: Numeric) => post<unknown>('api/card/withdraw', { card_id })
+export const withdrawCardGift = (card_id: Numeric) => write<unknown>('api/card/withdraw', { card_id })
 
 /** The times of a gift are Unix seconds. */
 interface GiftTimes<Time = number> { gift_time: Time, gift_limit_time: Time }
 
 /** Answers the token with which a friend takes the card. */
-export const sendGiftCard = (body: { card_id: string, blessings: string } & GiftTimes) => post<string>('api/card/send', body)
+export const sendGiftCard = (body: { card_id: string, blessings: string } & GiftTimes) => write<string>('api/card/send', body)
 
 export function getCardGift(body: { original_uid: string, card_id: string } & GiftTimes<string>, options?: CallOptions) {
   return post<ElectronicCardShareInfo>('api/card/sharePage', body, options)
 }
 
-export const receiveCardGift = (body: { original_uid: string, send_token: string }) => post<unknown>('api/card/receive', body)
+export const receiveCardGift = (body: { original_uid: string, send_token: string }) => write<unknown>('api/card/receive', body)

@@ -176,7 +176,7 @@ export function addGoodsRemind(body: {
   business_type?: BusinessType
   is_remind?: RemindStatus
 }) {
-  return requestClient.post('api/goods/addremind', body)
+  return requestClient.write('api/goods/addremind', body)
 }
 
 export interface AddCollectionBody {
@@ -192,9 +192,9 @@ export interface CollectionAnswer {
 }
 
 export function addGoodsCollection(body: AddCollectionBody) {
-  return requestClient.post<CollectionAnswer | null>('api/goodscollection/add/', body)
+  return requestClient.write<CollectionAnswer | null>('api/goodscollection/add/', body)
 }
 
 export function cancelGoodsCollection(collectionId: string | number) {
-  return requestClient.post<CollectionAnswer | null>('api/goodscollection/cancel/', { collection_id: collectionId })
+  return requestClient.write<CollectionAnswer | null>('api/goodscollection/cancel/', { collection_id: collectionId })
 }

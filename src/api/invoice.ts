@@ -85,11 +85,11 @@ export interface InvoiceTitleForm extends Required<InvoiceTitleTexts> {
   is_default: 0 | 1
 }
 
-export const addInvoiceTitle = (body: InvoiceTitleForm) => requestClient.post<unknown>('api/invoice/addTitle/', body)
+export const addInvoiceTitle = (body: InvoiceTitleForm) => requestClient.write<unknown>('api/invoice/addTitle/', body)
 
-export const updateInvoiceTitle = (body: InvoiceTitleForm & { id: Numeric }) => requestClient.post<unknown>('api/invoice/updateTitle/', body)
+export const updateInvoiceTitle = (body: InvoiceTitleForm & { id: Numeric }) => requestClient.write<unknown>('api/invoice/updateTitle/', body)
 
-export const deleteInvoiceTitle = (uid: string, id: Numeric) => requestClient.post<unknown>('/api/invoice/deleteTitle/', { uid, id })
+export const deleteInvoiceTitle = (uid: string, id: Numeric) => requestClient.write<unknown>('/api/invoice/deleteTitle/', { uid, id })
 
 /** A company of the register: found by its name, or looked up by its key. */
 export interface InvoiceTitleSearchHit {
@@ -116,10 +116,10 @@ export interface InvoiceForm extends Required<InvoiceTitleTexts> {
 
 /** Answers how many invoices come of it: each seller writes one. */
 export function applyForInvoice(body: InvoiceForm & { order_info: InvoiceOrderRef[] }) {
-  return requestClient.post<{ success_num?: Numeric } | null>('api/invoice/apply/', body)
+  return requestClient.write<{ success_num?: Numeric } | null>('api/invoice/apply/', body)
 }
 
-export const applyForInvoiceAgain = (body: InvoiceForm & { invoice_apply_id: string }) => requestClient.post<unknown>('api/invoice/applyAgain/', body)
+export const applyForInvoiceAgain = (body: InvoiceForm & { invoice_apply_id: string }) => requestClient.write<unknown>('api/invoice/applyAgain/', body)
 
 /** An application, as the list of them shows it. */
 export interface InvoiceApplyRecord {
@@ -182,11 +182,11 @@ export async function getInvoiceDetail(invoice_apply_id: string, options?: CallO
   return application && withTexts(application, 'invoice_title', 'receiver_email', 'receiver_phone', ...TITLE_TEXTS)
 }
 
-export const cancelInvoice = (invoice_apply_id: string) => requestClient.post<unknown>('api/invoice/cancel/', { invoice_apply_id })
+export const cancelInvoice = (invoice_apply_id: string) => requestClient.write<unknown>('api/invoice/cancel/', { invoice_apply_id })
 
 interface InvoiceReceiver { invoice_apply_id: string, receiver_email: string, receiver_phone: string }
 
-export const updateInvoiceReceiver = (body: InvoiceReceiver) => requestClient.post<unknown>('api/invoice/updateReceiveInfo/', body)
+export const updateInvoiceReceiver = (body: InvoiceReceiver) => requestClient.write<unknown>('api/invoice/updateReceiveInfo/', body)
 
 /** Sends the invoice once more. */
 export const deliverInvoice = (body: InvoiceReceiver) => requestClient.post<unknown>('/api/invoice/delivery/', body)

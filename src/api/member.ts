@@ -82,7 +82,7 @@ export function getNewUserInfo<Answer>(body: object) {
 }
 
 export function receiveNewUserCoupon(body: { store_id: string, coupon_id: string, channel_id: string, delivery_type: DeliveryType, scene: 0 }) {
-  return requestClient.post('api/newuser/receive', body)
+  return requestClient.write('api/newuser/receive', body)
 }
 
 /** What a member can do for energy. */

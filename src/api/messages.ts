@@ -34,7 +34,7 @@ export interface MessageDetail {
 export const getMessageCategories = (options?: CallOptions) => userCenterClient.post<MessageCategory[] | null>('api/message/category', undefined, options)
 
 /** 0 stands for the messages of every kind. */
-export const markMessagesRead = (message_type: number) => userCenterClient.post('/api/message/read', { message_type })
+export const markMessagesRead = (message_type: number) => userCenterClient.write('/api/message/read', { message_type })
 
 export function getMessages(message_type: number, page: number, count: number, options?: CallOptions) {
   return userCenterClient.post<MessageItem[] | null>('/api/message/list', { message_type, page, count }, options)

@@ -32,7 +32,7 @@ export interface OpenStoreSuggestionRecord extends Pick<OpenStoreSuggestion, 'di
 
 export const getOpenStoreConfig = (options?: CallOptions) => requestClient.post<OpenStoreConfig | null>('api/suggest/openstore/', undefined, options)
 
-export const saveOpenStore = (suggestion: OpenStoreSuggestion) => requestClient.post('api/suggest/saveopenstore/', suggestion)
+export const saveOpenStore = (suggestion: OpenStoreSuggestion) => requestClient.write('api/suggest/saveopenstore/', suggestion)
 
 export function getMyOpenStore(body: { page: number, count: number }, options?: CallOptions) {
   return requestClient.post<{ list?: OpenStoreSuggestionRecord[] | null } | null>('api/suggest/myopenstore/', body, options)

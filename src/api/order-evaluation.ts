@@ -168,7 +168,7 @@ export function getEvaluationForm(body: Pick<EvaluationSubmission, 'order_id' | 
   return requestClient.post<EvaluationForm>('api/evaluation/evaluationedit/', body, options)
 }
 
-export const addEvaluation = (body: EvaluationSubmission) => requestClient.post('api/evaluation/add/', body)
+export const addEvaluation = (body: EvaluationSubmission) => requestClient.write('api/evaluation/add/', body)
 
 /** A goods for trying out, as the customer evaluated it. */
 export interface SavedTryGoods {
@@ -193,7 +193,7 @@ export function getSavedTryGoods(body: { order_id: string, goods_id: string }, o
 }
 
 export function updateEvaluation(body: EvaluationSubmission & { order_goods_evaluation_id: string }) {
-  return requestClient.post('/api/evaluation/update', body)
+  return requestClient.write('/api/evaluation/update', body)
 }
 
 export function getStorePresets(store_id: string) {
@@ -202,5 +202,5 @@ export function getStorePresets(store_id: string) {
 
 /** A review of a store without an order. */
 export function addStoreEvaluation(body: Omit<StoreOpinion, 'satisfaction_level'> & { store_id: string }) {
-  return requestClient.post('/api/store/addevaluation/', body)
+  return requestClient.write('/api/store/addevaluation/', body)
 }

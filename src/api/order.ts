@@ -13,9 +13,9 @@ export function getOrderDetail(body: object, options?: CallOptions) {
   return requestClient.post<OrderDetail>('/api/order/detail', body, options)
 }
 
-export const deleteOrder = (body: object) => requestClient.post<null>('api/order/delete', body)
+export const deleteOrder = (body: object) => requestClient.write<null>('api/order/delete', body)
 
-export const cancelOrder = (body: object, options?: CallOptions) => requestClient.post<null>('api/order/cancel', body, options)
+export const cancelOrder = (body: object, options?: CallOptions) => requestClient.write<null>('api/order/cancel', body, options)
 
 export const orderAgain = <Answer>(body: object) => requestClient.post<Answer>('api/order/again', body)
 
@@ -25,10 +25,10 @@ export function getDriverInfo(body: object, options?: CallOptions) {
 
 export const getCancelGoods = (body: object) => requestClient.post<{ pic_url: string }[] | null>('api/order/getcancelgoods', body)
 
-export const completeOrder = (body: object) => requestClient.post<null>('api/order/complete', body)
+export const completeOrder = (body: object) => requestClient.write<null>('api/order/complete', body)
 
 /** Forgets one of the notes that the customer wrote on earlier orders. */
-export const deleteOrderMemo = (id: Numeric) => requestClient.post<null>('api/usermemo/delete', { id })
+export const deleteOrderMemo = (id: Numeric) => requestClient.write<null>('api/usermemo/delete', { id })
 
 interface StartAppendBody {
   order_id: string
@@ -42,7 +42,7 @@ interface StartAppendBody {
 
 /** The caller tells refusals; one of them is a question. */
 export function startAppendOrder(body: StartAppendBody) {
-  return requestClient.post<null>('api/order/addorder', body, { showError: false, tellNoAnswer: true })
+  return requestClient.write<null>('api/order/addorder', body, { showError: false, tellNoAnswer: true })
 }
 
 export interface AppendedGoods {
@@ -71,7 +71,7 @@ export function getParcels(order_id: string, options?: CallOptions) {
 }
 
 /** Makes a purchase in a store, known by its till and receipt, one of the member's. */
-export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.post<null>('api/order/bindorder', body)
+export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.write<null>('api/order/bindorder', body)
 
 export function getOrderLog(order_id: Numeric, order_type: number, options?: CallOptions) {
   return requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type }, options)

@@ -12,6 +12,6 @@ interface PartnerBindBody {
 }
 
 /** Brings the e-coupons that a partner company gives its employees to the member. */
-export const bindPartner = (body: PartnerBindBody) => userCenterClient.post('api/thirduser/bind', body)
+export const bindPartner = (body: PartnerBindBody) => userCenterClient.write('api/thirduser/bind', body)
 
 export const sendPartnerCode = (mobile: string) => userCenterClient.post('api/member/getbindcode', { mobile, type: SmsType.BIND_PARTNER })

@@ -180,9 +180,9 @@ interface PointsItemBody extends PointsShopPlace { items_id: Numeric }
 
 /** Without `showError` the caller tells why the service refused; a lost connection is told in any case. */
 export function exchangeScoreActivity(body: PointsItemBody & { city: string }, showError = true) {
-  return requestClient.post('api/scoreactivity/exchange/', body, { showError, tellNoAnswer: true })
+  return requestClient.write('api/scoreactivity/exchange/', body, { showError, tellNoAnswer: true })
 }
 
 export function cancelScoreActivityExchange(body: PointsItemBody & { quantity: number }) {
-  return requestClient.post('api/scoreactivity/cancelexchange/', body)
+  return requestClient.write('api/scoreactivity/cancelexchange/', body)
 }

@@ -54,4 +54,4 @@ export function checkInvitation(body: { token: string, city: string, store_id: s
   return requestClient.post<MemberInviteCheck>('api/boost/inviteFriendCheck', body, options)
 }
 
-export const helpInviter = (token: string) => requestClient.post('api/boost/inviteFriendAssist', { token })
+export const helpInviter = (token: string) => requestClient.write('api/boost/inviteFriendAssist', { token })

@@ -81,5 +81,5 @@ export interface SubmitProfileResult {
 }
 
 export function submitProfile(body: { city?: string, answers: SubmitAnswer[] }) {
-  return requestClient.post<SubmitProfileResult | null>('api/member/submitProfile', body)
+  return requestClient.write<SubmitProfileResult | null>('api/member/submitProfile', body)
 }

@@ -2,7 +2,7 @@ import type { RefundAddBody, RefundInfo, RefundInfoAnswer, RefundTab } from './r
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-export const addRefund = (body: RefundAddBody) => requestClient.post<null>('api/refund/add/', body)
+export const addRefund = (body: RefundAddBody) => requestClient.write<null>('api/refund/add/', body)
 
 interface RefundListBody {
   page: number

@@ -21,7 +21,7 @@ export const STORED_CARDS_KEY = ['/api/cardVoucher/lists']
 export const getStoredValueCards = (options?: CallOptions) => userCenterClient.post<StoredValueCard[]>('/api/cardVoucher/lists', undefined, options)
 export const getOtherCards = (options?: CallOptions) => requestClient.post<OtherCard[]>('/api/card/othercard', undefined, options)
 
-export const deleteCard = (card_id: string) => userCenterClient.post('api/card/delcard', { card_id })
+export const deleteCard = (card_id: string) => userCenterClient.write('api/card/delcard', { card_id })
 
 export async function getCardDetail(card_id: string, options?: CallOptions) {
   const card = await requestClient.post<CardDetail | null>('api/card/detail/', { card_id }, options)
@@ -40,9 +40,9 @@ export async function getOtherCardFlow(body: { card_id: string, page: number }, 
 export const sendCardCode = (mobile: string) => userCenterClient.post('api/card/verifybind/', { mobile, type: SmsType.BIND_CARD })
 
 /** Answers nothing when no such card was bound. */
-export const bindElectronicCard = (body: { city?: string, identity: string, mobile: string, verify: string }) => userCenterClient.post('api/card/bind', body)
+export const bindElectronicCard = (body: { city?: string, identity: string, mobile: string, verify: string }) => userCenterClient.write('api/card/bind', body)
 
-export const bindPhysicalCard = (body: { card_no: string, pwd: string }) => userCenterClient.post('api/card/bindAnonymity/', body)
+export const bindPhysicalCard = (body: { card_no: string, pwd: string }) => userCenterClient.write('api/card/bindAnonymity/', body)
 
 export async function getBalanceCards(city: string, options?: CallOptions) {
   const cards = await userCenterClient.post<BalanceCard[] | null>('/api/user/balanceDetail', { city }, options)

@@ -49,5 +49,5 @@ export async function getSubscriptions(options?: CallOptions) {
 }
 
 export async function updateSubscription(update: v.InferInput<typeof subscriptionUpdateSchema>) {
-  await userCenterClient.post('api/message/subscriptionupdate', v.parse(subscriptionUpdateSchema, update))
+  await userCenterClient.write('api/message/subscriptionupdate', v.parse(subscriptionUpdateSchema, update))
 }

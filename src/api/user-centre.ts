@@ -24,7 +24,7 @@ export const getMyInfo = (options?: CallOptions) => userCenterClient.post<MyInfo
 /** Fields that are undefined stay as they are; null is sent. */
 export function updateMyInfo(fields: object) {
   const given = Object.entries(fields).filter(([, value]) => value !== undefined)
-  return userCenterClient.post('/api/my/updateinfo', Object.fromEntries(given))
+  return userCenterClient.write('/api/my/updateinfo', Object.fromEntries(given))
 }
 
 export interface DeletionProof { mobile: string, code: string }
@@ -55,4 +55,4 @@ export function getNewTemplateId(type: string | number, options?: CallOptions) {
 }
 
 /** Whose membership card collects the points of the member's orders. */
-export const bindScoreMobile = (mobile: string) => userCenterClient.post<null>('api/member/bindscore', { mobile })
+export const bindScoreMobile = (mobile: string) => userCenterClient.write<null>('api/member/bindscore', { mobile })

@@ -28,4 +28,4 @@ export async function getFavourites(store_id: string, options?: CallOptions): Pr
   return { list: listOf(answer?.list), lack_list: listOf(answer?.lack_list) }
 }
 
-export const removeFavourites = (collection_ids: string[]) => requestClient.post('api/goodscollection/batchdel/', { collection_ids })
+export const removeFavourites = (collection_ids: string[]) => requestClient.write('api/goodscollection/batchdel/', { collection_ids })

@@ -19,6 +19,7 @@ export function useMemberCenter() {
     queryKey: ['/api/member/centerInfo', { city: city.value }],
     queryFn: async (context: QueryFunctionContext) => await getMemberCenterInfo(city.value, tellOnce(context)) ?? null,
     enabled: isEnabled.value,
+    meta: { isOwn: true },
     // The next customer must not see the last one's.
     placeholderData: isEnabled.value ? keepPreviousData : undefined,
   })), queryClient)

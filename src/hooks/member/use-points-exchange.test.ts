@@ -22,11 +22,12 @@ async function openPlace(place: Place, fields: Partial<PointsItem> = {}) {
   const host = createHost({ services, page: 'pages/index/index' })
   const { usePointsExchange } = await import('./use-points-exchange')
   const questions: Question[] = []
-  const told: (number | 'lost')[] = []
+  const told: (number | 'all anew')[] = []
+  const { OWN_RECORDS_RENEWAL } = await import('@/utils/query-client')
+  uni.$on(OWN_RECORDS_RENEWAL, () => told.push('all anew'))
   const { result } = await mountHook(() => usePointsExchange(place, {
     ask: question => questions.push(question),
     onChange: (_, change) => told.push(change),
-    onLostAnswer: () => told.push('lost'),
   }))
   const item: PointsItem = { items_id: '3101', score_num: '300', other_price: '0.00', is_lack: 0, user_num: 0, ...fields }
   await enterStore(services, undefined, member)
@@ -116,8 +117,20 @@ it.each<[Place, errno: string, toasts: string[], question?: string]>([
   services.fail('store', EXCHANGE, { kind: 'refusal', errno, errmsg: '不行' })
   app.exchange(app.item)
   await app.confirm()
-  expect([app.toasts(), app.told, app.user.userInfo?.score]).toEqual([toasts, [], 1280])
+  expect([app.toasts(), app.told, app.user.userInfo?.score]).toEqual([toasts, ['all anew'], 1280])
   expect(app.questions.slice(1)).toMatchObject(confirmTxt ? [{ title: '无法兑换', content: '不行', confirmTxt }] : [])
+})
+
+it.each<[Place, told: string]>([
+  ['levels', '出错啦，请稍后再试TnT'],
+  ['benefits', '出错啦，请稍后再试TnT'],
+  ['shop', '服务器内部错误'],
+])('%s tells of a service that breaks, once', async (place, told) => {
+  const app = await openPlace(place)
+  services.fail('store', EXCHANGE, { kind: 'status', status: 500 })
+  app.exchange(app.item)
+  await app.confirm()
+  expect([...app.toasts(), ...app.questions.slice(1).map(({ content }) => content)]).toEqual([told])
 })
 
 it.each<Place>(['levels', 'detail'])('%s says that an answer was lost, and has all loaded anew', async (place) => {
@@ -125,7 +138,7 @@ it.each<Place>(['levels', 'detail'])('%s says that an answer was lost, and has a
   services.fail('store', EXCHANGE, { kind: 'cut' })
   exchange(item)
   await confirm()
-  expect([told, toasts(), services.callsTo('api/cart/goodsnum').length]).toEqual([['lost'], ['网络连接失败，请检查网络设置'], 1])
+  expect([told, toasts(), services.callsTo('api/cart/goodsnum').length]).toEqual([['all anew'], ['网络连接失败，请检查网络设置'], 1])
 })
 
 it('shows goods in the cart that were taken though the answer was lost', async () => {
@@ -133,7 +146,7 @@ it('shows goods in the cart that were taken though the answer was lost', async (
   services.fail('store', EXCHANGE, { kind: 'lost' })
   exchange(item)
   await confirm(2)
-  expect([told, services.callsTo(EXCHANGE).length, member.score, cart.num, member.cart.length]).toEqual([['lost'], 1, 980, 1, 1])
+  expect([told, services.callsTo(EXCHANGE).length, member.score, cart.num, member.cart.length]).toEqual([['all anew'], 1, 980, 1, 1])
 })
 
 it('shows no goods in the cart that were given back though the answer was lost', async () => {
@@ -143,7 +156,7 @@ it('shows no goods in the cart that were given back though the answer was lost',
   services.fail('store', CANCEL, { kind: 'lost' })
   cancel({ ...item, user_num: 1 })
   await confirm(2)
-  expect([told, services.callsTo(CANCEL).length, member.score, cart.num, member.cart.length]).toEqual([[1, 'lost'], 1, 1280, 0, 0])
+  expect([told, services.callsTo(CANCEL).length, member.score, cart.num, member.cart.length]).toEqual([[1, 'all anew'], 1, 1280, 0, 0])
 })
 
 it('counts an exchange that is answered while the app is in the background', async () => {

@@ -12,7 +12,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { openPage } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { isRefusal, refusalOf } from '@/utils/request/failure'
+import { isRefusal, refusalOf, wordsFor } from '@/utils/request/failure'
 
 const { GOODS, COUPON, CODE } = PointsExchangeType
 
@@ -60,13 +60,11 @@ interface ExchangeScreen<Item> {
   ask: (question: Question) => void
   /** The member has one piece more or less: the screen counts it, and loads what else has changed. */
   onChange: (item: Item, change: 1 | -1, type: PointsExchangeType) => void
-  /** No answer came, so that only the services know whether the points are gone: all is to be loaded anew. */
-  onLostAnswer: () => void
   getColors?: () => Pick<Question, 'confirmColor' | 'cancelColor'>
 }
 
 /** Exchanges points for goods, coupons and codes, and gives goods back; each is asked about first. */
-export function usePointsExchange<Item extends PointsItem>(place: keyof typeof PLACES, { ask, onChange, onLostAnswer, getColors }: ExchangeScreen<Item>) {
+export function usePointsExchange<Item extends PointsItem>(place: keyof typeof PLACES, { ask, onChange, getColors }: ExchangeScreen<Item>) {
   const rules: Rules = PLACES[place]
   const runAlone = oneAtATime()
 
@@ -138,27 +136,24 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
       console.error(failure)
       if (!isSameCustomer())
         return false
-      if (isRefusal(failure)) {
-        onRefusal?.(failure)
-      }
-      else {
+      if (!isRefusal(failure))
         useCartStore().tellChange()
-        onLostAnswer()
-      }
+      onRefusal?.(failure)
       return false
     }
   }
 
   function tellRefusal(failure: unknown) {
     const { errno, errmsg } = refusalOf(failure)
-    if (!rules.refusal || !errmsg)
+    const words = rules.clientTells ? errmsg : wordsFor(failure)
+    if (!rules.refusal || !words)
       return
     if (errno === LEVEL_TOO_LOW && !rules.clientTells)
-      askAbout(errmsg, () => void openPage(ENERGY_PAGE), '无法兑换', '去升级')
+      askAbout(words, () => void openPage(ENERGY_PAGE), '无法兑换', '去升级')
     else if (rules.refusal === 'dialog')
-      ask({ title: '无法兑换', content: errmsg, confirmTxt: '知道了', ...getColors?.() })
+      ask({ title: '无法兑换', content: words, confirmTxt: '知道了', ...getColors?.() })
     else
-      queueToast(errmsg)
+      queueToast(words)
   }
 
   return { exchange, cancel }

@@ -56,7 +56,7 @@ export function useAnswer<Answer>(settings: AnswerSettings<Answer>) {
     refetchOnReconnect: reloadsOnReturn || hasNone,
     gcTime: reloadsOnReturn ? undefined : 0,
     placeholderData: last => keepsAnswer && answeredFor === getShoppingContext() ? last : undefined,
-    meta: { sameForAll },
+    meta: { sameForAll, isOwn: reloadsOnReturn && !sameForAll },
     shallow: true,
   }, queryClient)
   const answer = computed(() => isOpen() ? query.data.value ?? undefined : undefined)

@@ -75,6 +75,7 @@ export function usePagedList<Row, More = object>(settings: PagedListSettings<Row
     staleTime: computed(() => toValue(settings.staleTime) ?? 0),
     gcTime: computed(() => toValue(settings.gcTime) ?? 300000),
     placeholderData: settings.keepsRows ? keepPreviousData : undefined,
+    meta: { isOwn: true },
     refetchOnWindowFocus: settings.reloadsOnReturn ?? true,
     shallow: true,
   })

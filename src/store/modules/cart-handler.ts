@@ -12,7 +12,7 @@ import { BusinessTypeName } from '@/constants/delivery'
 import { BusinessType, CartType, PromotionTempType } from '@/constants/goods'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { isSameId, toNumber } from '@/utils/numeric'
-import { hasAnswer, refusalOf, UNEXPLAINED } from '@/utils/request/failure'
+import { refusalOf, wordsFor } from '@/utils/request/failure'
 import { composeCheck } from '../cart/check'
 import { getDeliveryMessage } from '../cart/delivery-message'
 import { countGoods, findLineWithoutSlot, lineFields, mapLines, propertyIdsOf, readCart } from '../cart/lines'
@@ -123,15 +123,14 @@ export const useCartHandler = defineStore('cartHandler', () => {
 
   async function handleFailedLoad(failure: unknown) {
     hasFailed.value = true
-    const { errno, errmsg } = refusalOf(failure)
+    const { errno } = refusalOf(failure)
     if (errno === OUT_OF_RANGE) {
       outOfRange.value = failure
       throw failure
     }
     if (errno === APPEND_IS_OVER)
       useAppendOrderStore().followEnd()
-    if (hasAnswer(failure))
-      queueToast(errmsg || UNEXPLAINED)
+    queueToast(wordsFor(failure))
   }
 
   /** Takes a cart that came with another answer, or loads it. */

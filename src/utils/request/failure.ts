@@ -30,3 +30,6 @@ export function refusalOf<Data = unknown>(failure: unknown): Partial<ApiResponse
 export const UNEXPLAINED = '出错啦，请稍后再试TnT'
 
 export const hasAnswer = (failure: unknown) => typeof failure === 'object' && failure !== null && ('errno' in failure || 'statusCode' in failure)
+
+/** The words for a failed call that its place tells itself: none for a lost connection, of which the client has told. */
+export const wordsFor = (failure: unknown, usual = UNEXPLAINED) => hasAnswer(failure) ? refusalOf(failure).errmsg || usual : ''

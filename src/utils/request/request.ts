@@ -3,6 +3,7 @@ import { delay } from 'es-toolkit'
 import { getPlatformName } from '@/platform/build'
 import { captureApiFailure, captureWithTags } from '@/utils/report'
 import { describeFailure } from '@/utils/report/describe-failure'
+import { renewOwnRecords } from '../query-client'
 import { envelopeOf, isSuccessBody, ResponseCode } from './answer'
 import { API_SERVICES, TOKEN_REFRESH_PATH } from './services'
 import { showRequestToast, showStatusError, tellNoAnswer } from './toasts'
@@ -64,6 +65,7 @@ export class RequestClient {
   get = this.bind(RequestMethod.GET)
   post = this.bind(RequestMethod.POST)
   put = this.bind(RequestMethod.PUT)
+  write = this.bindWrite()
 
   /** The same calls on the service of that name. */
   service(name: ServiceName) {
@@ -73,6 +75,7 @@ export class RequestClient {
       get: this.bind(RequestMethod.GET, name),
       post: this.bind(RequestMethod.POST, name),
       put: this.bind(RequestMethod.PUT, name),
+      write: this.bindWrite(name),
     }
   }
 
@@ -116,6 +119,23 @@ export class RequestClient {
   private bind(method: RequestMethod, apiService?: ServiceName) {
     return <Data = unknown>(url: string, data?: RequestOptions['data'], options?: CallOptions) =>
       this.request<Data>({ url, method, data, ...options, ...(apiService && { apiService }) })
+  }
+
+  /**
+   * A POST that changes what the customer has. When it fails, the screens may be wrong: it may have worked though its
+   * answer got lost, or was refused because something had changed before. They load anew, whoever made the call.
+   */
+  private bindWrite(apiService?: ServiceName) {
+    const post = this.bind(RequestMethod.POST, apiService)
+    return async <Data = unknown>(...call: Parameters<typeof post>) => {
+      try {
+        return await post<Data>(...call)
+      }
+      catch (failure) {
+        renewOwnRecords()
+        throw failure
+      }
+    }
   }
 
   private buildHeader(header: Record<string, string> = {}) {

@@ -33,17 +33,17 @@ it('asks a guest to log in and claims nothing', async () => {
 })
 
 it.each([
-  ['given', { kind: 'answer', data: null }, true],
-  ['the customer has it already', { kind: 'refusal', errno: '110040', errmsg: '您已领取过该优惠券' }, true],
-  ['refused', { kind: 'refusal', errno: '1', errmsg: '优惠券已领完' }, false],
-] as const)('claims a coupon once for two taps, and looks at the coupons again: %s', async (_, answer, isNews) => {
+  ['given', { kind: 'answer', data: null }],
+  ['the customer has it already', { kind: 'refusal', errno: '110040', errmsg: '您已领取过该优惠券' }],
+  ['refused', { kind: 'refusal', errno: '1', errmsg: '优惠券已领完' }],
+] as const)('claims a coupon once for two taps, and looks at the coupons again: %s', async (_, answer) => {
   services.fail('store', CLAIM, answer)
   const { tap, emit, invalidate } = await showCoupon()
   tap()
   tap()
   await letCallsEnd()
   expect(services.callsTo(CLAIM).map(({ body }) => body)).toEqual([{ store_id: '1001', coupon_id: '2001', channel_id: '', delivery_type: 2, scene: 0 }])
-  expect(invalidate).toHaveBeenCalledTimes(isNews ? 1 : 0)
+  expect(invalidate).toHaveBeenCalledOnce()
   expect(emit).not.toHaveBeenCalled()
   tap()
   await letCallsEnd()

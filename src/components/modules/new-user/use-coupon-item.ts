@@ -9,7 +9,6 @@ import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
 import { queryClient } from '@/utils/query-client'
-import { refusalOf } from '@/utils/request/failure'
 
 export interface CouponItemProps {
   coupon: NewUserCoupon
@@ -22,9 +21,6 @@ export interface CouponItemProps {
 export interface CouponItemEmit {
   (event: 'login' | 'toUse'): void
 }
-
-/** `errno` of a claim for a coupon that the customer has already. */
-const HAS_IT_ALREADY = '110040'
 
 /** Takes a coupon for new customers, or leads to where it can be spent. */
 export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
@@ -63,13 +59,11 @@ export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
         delivery_type: deliveryType.value,
         scene: 0,
       })
+      await queryClient.invalidateQueries({ queryKey: ['/api/newuser/info'] })
     }
     catch (error) {
       console.error('领取新人券失败:', error)
-      if (refusalOf(error).errno !== HAS_IT_ALREADY)
-        return
     }
-    await queryClient.invalidateQueries({ queryKey: ['/api/newuser/info'] })
   }
 
   return { tap }

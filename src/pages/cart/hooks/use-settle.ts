@@ -20,7 +20,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { keepOrderInfo } from '@/utils/order-info'
-import { hasAnswer, refusalOf, UNEXPLAINED } from '@/utils/request/failure'
+import { refusalOf, wordsFor } from '@/utils/request/failure'
 import { useCartChoice } from './use-cart-choice'
 
 /** What the settlement asks of the rest of the screen. */
@@ -189,9 +189,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
       notices.value?.showWeight(errmsg ?? '')
       return
     }
-    // Of a lost connection the customer knows already.
-    if (hasAnswer(failure))
-      queueToast(LOGIN_LOST[errno] ?? (errmsg || UNEXPLAINED))
+    queueToast(LOGIN_LOST[errno] ?? wordsFor(failure))
     if (errno in LOGIN_LOST) {
       const isSameCustomer = stillWanted(getCustomer)
       setTimeout(() => isSameCustomer() && relogin(), READING_TIME)

@@ -32,6 +32,7 @@ export function useNewcomerOffer(scene: Ref<SceneData | null>) {
       queryKey: keyOf(gift),
       queryFn: () => fetchOffer(gift),
       enabled: Boolean(location.value?.city && storeId.value),
+      meta: { isOwn: true },
       refetchOnWindowFocus: false,
     }
   }), queryClient)

@@ -15,6 +15,7 @@ export function useOrdersInProgress() {
     queryKey: [HomeQuestion.ORDERS],
     queryFn: async (context: QueryFunctionContext) => await getOrdersInProgress(tellOnce(context)) ?? [],
     enabled: isMember.value,
+    meta: { isOwn: true },
     refetchOnWindowFocus: false,
   })), queryClient)
   return computed(() => isMember.value && !useAppendOrderStore().appendOrderId ? data.value ?? [] : [])

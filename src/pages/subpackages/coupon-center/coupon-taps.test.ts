@@ -89,17 +89,16 @@ it.each([
 })
 
 it.each([
-  ['taken', undefined, { toast: undefined, isClaimed: true, coupons: 1, reloads: 0 }],
-  ['refused', REFUSAL, { toast: '不行', isClaimed: false, coupons: 0, reloads: 1 }],
-  ['taken without an answer', { kind: 'lost' }, { toast: '领取失败', isClaimed: false, coupons: 1, reloads: 1 }],
+  ['taken', undefined, { toast: undefined, isClaimed: true, coupons: 1 }],
+  ['refused', REFUSAL, { toast: '不行', isClaimed: false, coupons: 0 }],
+  ['taken without an answer', { kind: 'lost' }, { toast: '网络连接失败，请检查网络设置', isClaimed: false, coupons: 1 }],
 ] as const)('claims a friend\'s coupon once for two taps: %s', async (_, fault, expected) => {
   const { host, mount } = await start()
   const { useCouponClaim } = await import('./claim-coupon/use-coupon-claim')
   const coupon = holder.coupons.find(({ isTransferable }) => isTransferable)!
   const token = services.chain.couponGifts.offer(holder, coupon, new Date())
   const onClaimed = vi.fn()
-  const onFailure = vi.fn()
-  const { claim } = await mount(() => useCouponClaim(() => token, { onClaimed, onFailure }))
+  const { claim } = await mount(() => useCouponClaim(() => token, onClaimed))
   const before = friend.coupons.length
   if (fault)
     services.fail('store', 'api/coupon/receive', fault)
@@ -111,7 +110,6 @@ it.each([
     toast: host.ui.toasts[0]?.title,
     isClaimed: onClaimed.mock.calls.length === 1,
     coupons: friend.coupons.length - before,
-    reloads: onFailure.mock.calls.length,
   }).toEqual(expected)
   expect(holder.coupons.includes(coupon)).toBe(!expected.coupons)
 })
@@ -122,7 +120,7 @@ it('tells of a friend\'s coupon that was claimed while the app was in the backgr
   const coupon = holder.coupons.find(({ isTransferable }) => isTransferable)!
   const token = services.chain.couponGifts.offer(holder, coupon, new Date())
   const onClaimed = vi.fn()
-  const { claim } = await mount(() => useCouponClaim(() => token, { onClaimed, onFailure: () => {} }))
+  const { claim } = await mount(() => useCouponClaim(() => token, onClaimed))
   const before = friend.coupons.length
   claim()
   await leaveAppUntilAnswered()

@@ -55,6 +55,7 @@ export function useGoodsDetail() {
     // The store that is being looked for may bring another way of delivery: one question is enough then.
     enabled: () => !isOpening.value && hasGoodsRef.value && Boolean(storeId.value) && !(kept.value && storeLoading.value),
     staleTime: FRESH_FOR,
+    meta: { isOwn: true },
   })
   const detail = computed<KnownGoods | undefined>(() => query.data.value ?? kept.value)
 

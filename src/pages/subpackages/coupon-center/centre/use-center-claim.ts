@@ -5,7 +5,6 @@ import { queueToast } from '@/constants/common'
 import { useStoreStore } from '@/store/modules/store'
 import { refreshCoupons } from '@/utils/coupon-lists'
 import { toNumber } from '@/utils/numeric'
-import { queryClient } from '@/utils/query-client'
 
 export const CENTER_QUERY = '/api/couponcollectioncenter/coupon'
 
@@ -44,8 +43,6 @@ export function useCenterClaim(getCoupon: () => CenterCoupon) {
       console.error(error)
       count(-1)
       underWay.value--
-      // It may be gone, or claimed without the answer having come.
-      queryClient.invalidateQueries({ queryKey: [CENTER_QUERY] })
     }
     refreshCoupons()
   }

@@ -5,16 +5,10 @@ import { getCustomer } from '@/store/shopping-context'
 import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { refusalOf } from '@/utils/request/failure'
-
-interface ClaimScreen {
-  onClaimed: () => void
-  /** Somebody else may have been quicker: what the screen says of the coupon is old. */
-  onFailure: () => unknown
-}
+import { wordsFor } from '@/utils/request/failure'
 
 /** Takes the coupon that a friend offers, once. */
-export function useCouponClaim(getToken: () => string, { onClaimed, onFailure }: ClaimScreen) {
+export function useCouponClaim(getToken: () => string, onClaimed: () => void) {
   const once = oneAtATime()
   const isClaimed = ref(false)
 
@@ -27,12 +21,8 @@ export function useCouponClaim(getToken: () => string, { onClaimed, onFailure }:
     }
     catch (error) {
       console.error(error)
-      // It may have arrived though the answer did not.
-      refreshCoupons()
-      if (isSameCustomer()) {
-        queueToast(refusalOf(error).errmsg || '领取失败')
-        await onFailure()
-      }
+      if (isSameCustomer())
+        queueToast(wordsFor(error, '领取失败'))
       return
     }
     refreshCoupons()

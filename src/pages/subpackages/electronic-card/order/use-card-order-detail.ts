@@ -8,6 +8,7 @@ import { onReturn } from '@/hooks/page/use-page-shown'
 import { usePayCountdowns } from '@/hooks/payment/use-pay-countdowns'
 import { cancelUnpaidCardOrder } from '@/store/unpaid-order'
 import { ORDER_PAID, refreshOrderLists } from '@/utils/order-events'
+import { OWN_RECORDS_RENEWAL } from '@/utils/query-client'
 import { useCardOrder } from './use-card-order'
 
 /** For the toast to be seen. */
@@ -21,6 +22,7 @@ export function useCardOrderDetail(ask: (question: Question) => void) {
   const follow = () => void reload()
   onReturn(follow)
   useAppEvent(ORDER_PAID, follow)
+  useAppEvent(OWN_RECORDS_RENEWAL, follow)
 
   const countdowns = usePayCountdowns({
     getOrders: () => order.value?.canRunOut ? [{ order_id: orderId.value, created: order.value.created_time ?? 0 }] : [],

@@ -10,12 +10,11 @@ export function useGiftWithdrawal(reload: () => unknown) {
   const withdraw = ({ card_id }: ElectronicCardGiftRecord) => once(String(card_id), async () => {
     try {
       await whileLoading(() => withdrawCardGift(card_id))
+      await reload()
     }
     catch (error) {
       console.error(error)
     }
-    // After a failure too: the friend may have been quicker, or only the answer was lost.
-    await reload()
   })
 
   return { withdraw, isBusy: ({ card_id }: ElectronicCardGiftRecord) => once.isBusy(String(card_id)) }

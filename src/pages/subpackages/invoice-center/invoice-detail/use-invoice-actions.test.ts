@@ -10,14 +10,17 @@ beforeEach(() => {
   Object.assign(invoice, written)
 })
 
-async function openInvoice() {
+async function openInvoice(meta = {}) {
   const host = createHost({ services, page: 'pages/subpackages/invoice-center/invoice-detail/index' })
   const { useInvoiceActions } = await import('./use-invoice-actions')
   const { INVOICE_DETAIL, INVOICE_ORDERS, INVOICE_RECORDS } = await import('../refresh')
   const { result, queryClient } = await mountHook(() => useInvoiceActions(() => invoice.id))
   await logIn(services, member)
   const answers = [[INVOICE_ORDERS, '1'], [INVOICE_RECORDS, '1'], [INVOICE_DETAIL, invoice.id]]
-  answers.forEach(key => queryClient.setQueryData(key, {}))
+  answers.forEach((key) => {
+    queryClient.setQueryDefaults(key, { meta })
+    queryClient.setQueryData(key, {})
+  })
   const areOutdated = () => answers.map(key => !queryClient.getQueryData(key) || queryClient.getQueryState(key)?.isInvalidated)
   return { ...result, areOutdated, toasts: () => host.ui.toasts.map(({ title }) => title) }
 }
@@ -37,7 +40,7 @@ it('cancels an invoice once for two taps, and leaves all as it is when that is r
 })
 
 it('shows what has become of an invoice whose cancelling was not answered', async () => {
-  const { cancel, areOutdated, toasts } = await openInvoice()
+  const { cancel, areOutdated, toasts } = await openInvoice({ isOwn: true })
   services.fail('store', 'api/invoice/cancel', { kind: 'lost' }, 1)
   await cancel()
   expect([areOutdated(), invoice.isCanceled]).toEqual([[true, true, true], true])

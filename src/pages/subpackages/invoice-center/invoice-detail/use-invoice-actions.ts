@@ -4,7 +4,6 @@ import { queueToast } from '@/constants/common'
 import { openPdf } from '@/platform/phone-apps'
 import { whileLoading } from '@/utils/loading'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { isRefusal } from '@/utils/request/failure'
 import { refreshInvoiceOrders, refreshInvoiceRecords } from '../refresh'
 
 /** What can be done with an invoice, each once at a time. */
@@ -21,22 +20,15 @@ export function useInvoiceActions(invoice_apply_id: () => string) {
     }
   })
 
-  function showChange() {
-    refreshInvoiceRecords()
-    refreshInvoiceOrders()
-  }
-
   const cancel = () => runAlone('cancel', async () => {
     try {
       await cancelInvoice(invoice_apply_id())
       queueToast('作废申请已提交')
-      showChange()
+      refreshInvoiceRecords()
+      refreshInvoiceOrders()
     }
     catch (error) {
       console.error('作废发票失败:', error)
-      // Only the answer may have been lost.
-      if (!isRefusal(error))
-        showChange()
     }
   })
 

@@ -12,7 +12,7 @@ import { refreshInvoiceOrders, refreshInvoiceRecords } from '../refresh'
 /** For a toast to be read. */
 const PAUSE = 1500
 
-/** Sends the form, once: for some orders, or to replace an invoice. A call without an answer may have arrived too, so the lists load anew in any case. */
+/** Sends the form, once: for some orders, or to replace an invoice. */
 export function useApplication(form: InvoiceForm) {
   const { goBack, replaceBy } = usePageMoves()
   let resultPage = ''
@@ -23,20 +23,17 @@ export function useApplication(form: InvoiceForm) {
     try {
       const answer = await applyForInvoice({ order_info: orders, ...invoice })
       resultPage = pageUrl('/pages/subpackages/invoice-center/apply-success/index', { success_num: toNumber(answer?.success_num) || 1, orderType: category })
+      refreshInvoiceRecords()
     }
     finally {
+      // What was ticked counts no more, whatever came of it.
       refreshInvoiceOrders()
-      refreshInvoiceRecords()
     }
   }, () => isClosed ? queueToast('提交成功') : replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })
 
   const again = useSubmit(async ({ invoice, invoice_apply_id }: { invoice: InvoiceForm, invoice_apply_id: string }) => {
-    try {
-      await applyForInvoiceAgain({ invoice_apply_id, ...invoice })
-    }
-    finally {
-      refreshInvoiceRecords()
-    }
+    await applyForInvoiceAgain({ invoice_apply_id, ...invoice })
+    refreshInvoiceRecords()
   }, () => {
     queueToast('重开申请提交成功')
     goBack({ after: PAUSE })

@@ -27,6 +27,8 @@ async function openCentre({ isOwn = true } = {}) {
   const questions: Question[] = []
   const opened: unknown[] = []
   const reload = vi.fn()
+  const { OWN_RECORDS_RENEWAL } = await import('@/utils/query-client')
+  uni.$on(OWN_RECORDS_RENEWAL, reload)
   const { result } = await mountHook(() => useBenefitTaps({
     getLevel: () => ({ name: '丰年会员', isOwn, colors: { from: '#111111', to: '#222222' } }),
     ask: question => questions.push(question),

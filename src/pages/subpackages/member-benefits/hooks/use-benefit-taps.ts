@@ -17,7 +17,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
-import { hasAnswer, refusalOf } from '@/utils/request/failure'
+import { refusalOf, wordsFor } from '@/utils/request/failure'
 import { gradientOf } from '../benefit-blocks'
 
 /** What the closed red packet shows, and what opening it draws from. */
@@ -91,9 +91,8 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
       const { errno, errmsg } = refusalOf(failure)
       if (errno === NOT_ENTITLED && typeof errmsg === 'string')
         ask({ title: '领取失败', content: errmsg, confirmTxt: '我知道了', ...dialogColors() })
-      // The client has told of a lost connection.
-      else if (hasAnswer(failure))
-        queueToast(errmsg || failed)
+      else
+        queueToast(wordsFor(failure, failed))
     }
 
     return runAlone('coupon', async () => {
@@ -101,6 +100,7 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
         const coupons = await receiveCoupon<ReceivedCoupon[]>({ type, city: deliveryAddress.value.city, relation_id, group_id })
         if (!isSameCustomer())
           return
+        reload()
         if (Array.isArray(coupons)) {
           refreshCoupons()
           showCoupons(groupType === BenefitGroupType.BIRTHDAY_BENEFIT ? BenefitCouponType.BIRTHDAY_COUPON : type, coupons)
@@ -114,7 +114,6 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
         if (isSameCustomer())
           tellFailure(failure)
       }
-      reload()
     })
   }
 
@@ -126,12 +125,12 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
       try {
         await shareBenefitRedPacket({ relation_id, group_id })
         page.open(url)
+        reload()
       }
       catch (failure) {
         console.error(failure)
         queueToast('分享失败，请稍后再试')
       }
-      reload()
     })
   }
 
@@ -142,14 +141,15 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
     return runAlone('gift', async () => {
       try {
         const gift = await addBenefitGoods({ city: deliveryAddress.value.city, company_id: Number(companyId.value), h6_uuid })
-        useCartStore().tellChange()
+        reload()
         if (isSameCustomer())
           tellOfGift(gift?.name ?? '')
       }
       catch (failure) {
         console.error(failure)
       }
-      reload()
+      // It may lie in the cart though the answer got lost.
+      useCartStore().tellChange()
     })
   }
 

@@ -14,7 +14,7 @@ import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { usePageOptions } from '@/utils/page-options'
-import { refusalOf } from '@/utils/request/failure'
+import { UNEXPLAINED, wordsFor } from '@/utils/request/failure'
 import { whenThere } from '@/utils/when-there'
 
 const SHARE_SCENE = 'DECODEBOOSTSHARE'
@@ -76,15 +76,17 @@ export function useFriendRedPacket() {
         city: city.value,
         group_id: packet.value?.group_id,
       })
-      if (!Array.isArray(received) || !isSameMember())
+      if (!isSameMember())
         return
+      if (!Array.isArray(received))
+        return void (errorText.value = UNEXPLAINED)
       coupons.value = received
       refreshCoupons()
       await reload()
     }
     catch (error) {
       if (isSameMember())
-        errorText.value = refusalOf(error).errmsg ?? ''
+        errorText.value = wordsFor(error)
       console.error(error)
     }
   })

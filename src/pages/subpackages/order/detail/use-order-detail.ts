@@ -17,6 +17,7 @@ import { isSet, toNumber } from '@/utils/numeric'
 import { ORDER_PAID, refreshOrderLists } from '@/utils/order-events'
 import { isUnpaid } from '@/utils/orders'
 import { usePageOptions } from '@/utils/page-options'
+import { OWN_RECORDS_RENEWAL } from '@/utils/query-client'
 import { canCallRider, hasArrived, isWatched } from './on-its-way'
 import { splitFees } from './split-fees'
 
@@ -142,6 +143,7 @@ export function useOrderDetail() {
   })
 
   useAppEvent(ORDER_PAID, () => load())
+  useAppEvent(OWN_RECORDS_RENEWAL, () => isShown && load({ isQuiet: true }))
   onUnmounted(() => {
     isShown = false
     clearTimeout(timer)

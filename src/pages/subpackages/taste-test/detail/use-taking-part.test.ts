@@ -20,7 +20,7 @@ async function openTest(h6_uuid: number, customer = member) {
   const invite = vi.fn(() => false)
   const chooseOptions = vi.fn()
   let detail: TryGoodsDetail | undefined
-  const reload = async () => detail = await getTryGoodsDetail({ store_id: 1001, delivery_type: 0, h6_uuid }) ?? undefined
+  const reload = async () => detail = await getTryGoodsDetail({ store_id: 1001, delivery_type: 0, h6_uuid }).catch(() => undefined) ?? undefined
   const { result, queryClient } = await mountHook(() => useTakingPart({
     getDetail: () => detail,
     getTestId: () => undefined,
@@ -59,6 +59,18 @@ it('buys portions up to the limit, and then ordinary pieces, which all lists cou
   expect(questions[1].content).toBe('当前商品已达测评上限（每款限2份）， 是否按普通商品继续加购？')
   expect(lines()).toEqual([[LineType.Test, 2], [LineType.Regular, 1]])
   expect(queryClient.getQueryData(['/api/cart/oftenBuy'])).toMatchObject([{ cart_num: 1 }])
+})
+
+it('knows of a portion whose answer got lost', async () => {
+  const { takePart, lines, questions } = await openTest(SHRIMP)
+  await takePart()
+  services.fail('store', 'api/cart/addgoods', { kind: 'lost' }, 1)
+  await takePart()
+  await expect.poll(async () => {
+    await takePart()
+    return questions.length
+  }).toBe(2)
+  expect(lines()).toContainEqual([LineType.Regular, 1])
 })
 
 it('lets the options be chosen before anything is bought', async () => {

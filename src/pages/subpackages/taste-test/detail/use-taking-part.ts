@@ -9,7 +9,7 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { toNumber } from '@/utils/numeric'
-import { hasAnswer, refusalOf, UNEXPLAINED } from '@/utils/request/failure'
+import { refusalOf, wordsFor } from '@/utils/request/failure'
 
 interface TestPage {
   getDetail: () => TryGoodsDetail | undefined
@@ -104,6 +104,8 @@ export function useTakingPart({ getDetail, getTestId, reload, ask, chooseOptions
 
   function tellRefusal(failure: unknown) {
     console.error(failure)
+    // It may lie in the cart all the same, or be sold out.
+    reload()
     const { errno, errmsg } = refusalOf(failure)
     const explain = (more: Partial<Question>) =>
       ifStillHere(() => ask({ title: '无法使用', content: errmsg ?? '', isMaskClick: true, ...more }), { after: DIALOG_GAP })
@@ -114,9 +116,7 @@ export function useTakingPart({ getDetail, getTestId, reload, ask, chooseOptions
       return explain({ confirmTxt: '去升级', onConfirm: () => open(ENERGY_PAGE) })
     if (errno === Refused.MembersOnly)
       return ifStillHere(() => invite() || queueToast(errmsg))
-    // Of a lost connection the customer knows already.
-    if (hasAnswer(failure))
-      queueToast(errmsg || UNEXPLAINED)
+    queueToast(wordsFor(failure))
   }
 
   return { takePart, add }

@@ -14,7 +14,7 @@ import { whileLoading } from '@/utils/loading'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { envelopeOf } from '@/utils/request/answer'
-import { hasAnswer } from '@/utils/request/failure'
+import { hasAnswer, wordsFor } from '@/utils/request/failure'
 import { whenThere } from '@/utils/when-there'
 
 interface AppendProps {
@@ -122,8 +122,7 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
     if (toNumber(errno) === APPEND_MISMATCH_ERRNO)
       return void mismatchPopup.value?.open(errmsg || '当前选择的配送时间与上一单不一致')
     console.error(error)
-    if (errmsg)
-      queueToast(errmsg)
+    queueToast(wordsFor(error))
     closeAll()
     emit('appendError')
   }
