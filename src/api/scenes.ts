@@ -63,7 +63,7 @@ export interface SceneGoods extends Omit<GoodsItem, 'goods_quantity'> {
 }
 
 export interface SceneGoodsGroup extends Named {
-  goods: SceneGoods[]
+  goods?: SceneGoods[] | null
 }
 
 export interface SceneGoodsList {

@@ -34,7 +34,7 @@ it('proposes what is recommended, as far as there are whole pieces', () => {
     create({ goods_id: 'usual' }),
   ]
   // A goods in two groups is one goods.
-  expect(propose([{ id: 1, name: '', goods }, { id: 2, name: '', goods }]).map(({ id, count }) => [id, count])).toEqual([['weighed', 2]])
+  expect(propose([...goods, ...goods]).map(({ id, count }) => [id, count])).toEqual([['weighed', 2]])
 })
 
 it('drops a goods with its last piece', () => {

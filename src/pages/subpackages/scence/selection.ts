@@ -1,4 +1,4 @@
-import type { SceneGoods, SceneGoodsGroup } from '@/api/scenes'
+import type { SceneGoods } from '@/api/scenes'
 import { uniqBy } from 'es-toolkit'
 import { getCurrentPrice, getHasPromotion, getOriginalPrice } from '@/utils/batch-add'
 import { isSet, toDecimal, toNumber } from '@/utils/numeric'
@@ -44,8 +44,8 @@ export function select(goods: SceneGoods, count: number): SelectedGoods {
 }
 
 /** What the services recommend, as far as there is enough of it. */
-export function propose(groups: SceneGoodsGroup[]): SelectedGoods[] {
-  const recommended = groups.flatMap(({ goods }) => goods).filter(one => isSet(one.is_recommend) && isInStock(one))
+export function propose(goods: SceneGoods[]): SelectedGoods[] {
+  const recommended = goods.filter(one => isSet(one.is_recommend) && isInStock(one))
   // A goods may stand in several groups.
   return uniqBy(recommended, ({ goods_id }) => goods_id)
     .map(one => select(one, Math.min(toNumber(one.recommend_count), Math.floor(stockOf(one)))))

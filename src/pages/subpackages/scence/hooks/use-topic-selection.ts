@@ -16,7 +16,7 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
   const left = new Map<string, SelectedGoods[]>()
 
   const question = computed(() => ({ id: topicId, storeId: storeId.value, deliveryType: deliveryType.value, currentTag: tag.value }))
-  const { answer, isFormer, isFetching, state, reload } = useAnswer({
+  const { answer, isFormer, state, reload } = useAnswer({
     queryKey: () => topicGoodsKey(question.value),
     ask: call => askTopicGoods(question.value, call),
     enabled: () => Boolean(storeId.value),
@@ -24,12 +24,14 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
   })
 
   const allGroups = computed(() => answer.value?.goods ?? [])
+  const allGoods = computed(() => allGroups.value.flatMap(({ goods }) => goods ?? []))
   const groups = computed(() => allGroups.value
-    .map(({ id, name, goods }) => ({ id, name, goods: goods.filter(isInStock) }))
+    .map(({ id, name, goods }) => ({ id, name, goods: (goods ?? []).filter(isInStock) }))
     .filter(({ goods }) => goods.length))
-  const tags = computed(() => (answer.value?.tag_list ?? []).filter(Boolean))
+  /** They stay when the goods of one of them don't come. */
+  const tags = computed<string[]>((former = []) => answer.value ? (answer.value.tag_list ?? []).filter(Boolean) : former)
 
-  const findGoods = (id: string) => allGroups.value.flatMap(({ goods }) => goods).find(({ goods_id }) => goods_id === id)
+  const findGoods = (id: string) => allGoods.value.find(({ goods_id }) => goods_id === id)
 
   /** The sheet may open with an answer from before the last purchase, which has used up an offer. */
   const priceAnew = (picked: SelectedGoods[]) => picked.map((one) => {
@@ -64,7 +66,7 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
         tag.value = tags.value[0] ?? null
       return
     }
-    selection.value = priceAnew(left.get(tag.value) ?? propose(allGroups.value))
+    selection.value = priceAnew(left.get(tag.value) ?? propose(allGoods.value))
   }
   watch([answer, isFormer, state], begin, { immediate: true })
 
@@ -75,10 +77,15 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
     tag.value = tapped === tag.value ? null : tapped
   }
 
+  /** Until the goods of a tag are there, those on screen and the choice are of the one before: they can't be used. */
+  function tellWaiting() {
+    if (isFormer.value)
+      queueToast('正在获取商品推荐数量，请稍等...')
+    return isFormer.value
+  }
+
   function setCount(goodsId: string, count: number) {
-    if (isFetching.value)
-      return queueToast('正在获取商品推荐数量，请稍等...')
-    const goods = findGoods(goodsId)
+    const goods = !tellWaiting() && findGoods(goodsId)
     if (!goods)
       return
     if (exceedsOffer(goods, count))
@@ -86,5 +93,5 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
     selection.value = changeCount(selection.value, goods, count)
   }
 
-  return { tag, tags, groups, selection, state, reload, chooseTag, setCount }
+  return { tag, tags, groups, selection, isWaiting: isFormer, tellWaiting, state, reload, chooseTag, setCount }
 }
