@@ -70,7 +70,7 @@ export function useCartEdits(screen: EditScreen) {
   }
 
   function giftsOf({ temp_type, bill_id }: CartLine) {
-    if (!WITH_GIFTS.includes(Number(temp_type)))
+    if (!WITH_GIFTS.includes(toNumber(temp_type)))
       return []
     const { hour, book } = handler.cartData ?? {}
     const bills = [...hour?.bill ?? [], ...(book ?? []).flatMap(({ bill }) => bill)]

@@ -47,7 +47,7 @@ export function useCartLine(settings: LineSettings) {
     return isChanged.value ? '商品信息\n变更' : ''
   })
 
-  const showsPromotion = computed(() => !isSet(settings.goods.is_disable_property) && PROMOTED.includes(Number(settings.goods.temp_type)))
+  const showsPromotion = computed(() => !isSet(settings.goods.is_disable_property) && PROMOTED.includes(toNumber(settings.goods.temp_type)))
 
   /** When a pre-sale goods comes, or that its day is still open. */
   const timeText = computed(() => {
@@ -75,13 +75,13 @@ export function useCartLine(settings: LineSettings) {
     const isOverLimit = goods.try_activity_id && !goods.is_selected && limit && countChosenTests() + goods.cart_num > limit
     if (isOverLimit)
       return actions.tellOverLimit(goods, `测评商品仅限勾选${limit}款，请调整再下单吧～`)
-    actions.handleSelect(Number(goods.is_selected), [goods.cart_id])
+    actions.handleSelect(toNumber(goods.is_selected), [goods.cart_id])
   }
 
   /** All the pieces to taste that the line may have are there. */
   function isTestLimitReached() {
     const { goods, testGoodsList = [], tryActivityOrderLimit: limit = 0 } = settings
-    if (Number(goods.temp_type) !== PromotionTempType.TASTE_TEST)
+    if (toNumber(goods.temp_type) !== PromotionTempType.TASTE_TEST)
       return false
     const most = toNumber(goods.try_quantity)
     if (!goods.is_selected)
