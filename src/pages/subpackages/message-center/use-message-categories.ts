@@ -4,6 +4,7 @@ import { getIsHaveUnread } from '@/api/user-centre'
 import { queueToast } from '@/constants/common'
 import { useLogin } from '@/hooks/member/use-login'
 import { usePagedList } from '@/hooks/page/use-paged-list'
+import { useMessageStore } from '@/store/modules/message'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 
@@ -18,8 +19,12 @@ export function useMessageCategories() {
     getNextPage: () => undefined,
   })
 
-  /** On a slow network the customer may be back before it is done. */
-  const markRead = (kind: number) => markMessagesRead(kind).then(list.refetch).catch(console.error)
+  /** On a slow network the customer may be back before it is done, here or at the home tab with its red dot. */
+  async function markRead(kind: number) {
+    await markMessagesRead(kind)
+    useMessageStore().updateHasUnread()
+    await list.refetch()
+  }
 
   const once = oneAtATime()
 
@@ -28,12 +33,11 @@ export function useMessageCategories() {
       const { is_have_unread } = await getIsHaveUnread({})
       if (!isSet(is_have_unread))
         return queueToast('暂无未读消息')
-      await markMessagesRead(0)
+      await markRead(0)
     }
     catch (error) {
       return console.error(error)
     }
-    await list.refetch()
     queueToast('已将所有消息标为已读')
   })
 
