@@ -130,7 +130,7 @@ export const SHARED_PICTURES: Record<string, Drawing> = {
   'xcx/store/shelves.png': shopPicture('#FFF6EE', SHELF.map((name, at) => [name, 110 + at % 5 * 132, 110 + Math.floor(at / 5) * 150, 100])),
   'xcx/store/counter.png': shopPicture('#F3F7F6', [['shopping-cart', 220, 270, 260], ['bread', 500, 180, 120], ['fish', 560, 330, 150]]),
   'xcx/store/delivery-range.png': () => svg(750, 1100, `<rect width="750" height="1100" fill="#EAF5F2"/>${words('配送范围', 375, 110, 56, '#005A46')}
-    ${['厦门市', '泉州市', '漳州市', '深圳市', '大连市'].map((city, at) => `<rect x="60" y="${200 + at * 160}" width="630" height="130" rx="24" fill="#fff"/>${sign('location-fill', 130, 265 + at * 160, 56, '#00A078')}${words(city, 190, 248 + at * 160, 36, '#1B1B1B', 'start')}${words('门店周边5公里内', 190, 292 + at * 160, 24, '#666666', 'start')}`).join('')}`),
+    ${['厦门市', '泉州市', '漳州市', '深圳市', '大连市'].map((city, at) => `<rect x="60" y="${200 + at * 160}" width="630" height="130" rx="24" fill="#fff"/>${sign('location-fill', 130, 265 + at * 160, 56, '#00A078')}${words(city, 190, 248 + at * 160, 36, '#1B1B1B', 'start')}${words('门店周边3公里内', 190, 292 + at * 160, 24, '#666666', 'start')}`).join('')}`),
   'xcx/store/licence.png': () => svg(750, 1000, `<rect width="750" height="1000" fill="#FFF9EC"/><rect x="40" y="40" width="670" height="920" fill="none" stroke="#C9A55C" stroke-width="8"/>${words('营业执照', 375, 200, 72, '#1B1B1B')}${words('禾岚食品（演示）', 375, 330, 36, '#666666')}`),
   'xcx/store/arrow_up.png': () => svg(80, 40, '<path d="M14 28L40 14l26 14" fill="none" stroke="#BBBBBB" stroke-width="8" stroke-linecap="round" stroke-linejoin="round"/>'),
   'xcx/store/marker.png': pin('#82BFB0'),
