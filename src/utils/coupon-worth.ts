@@ -39,12 +39,12 @@ export const isDeliveryCoupon = ({ coupon_type }: Pick<CouponTerms, 'coupon_type
 export function describeCoupon(place: keyof typeof PLACES, coupon: CouponTerms) {
   const { amount, use_amount } = coupon
   const hasAmount = toNumber(amount) > 0
-  // A kind that this version doesn't know takes money off too.
-  const kind = isDeliveryCoupon(coupon) ? DELIVERY : GOODS
-  const [fromValue, anyValue] = PLACES[place][kind][hasAmount ? 0 : 1]
+  const words: Partial<Record<number, [Words, Words]>> = PLACES[place]
+  // A kind that this version of the app doesn't know takes money off too.
+  const [fromValue, anyValue] = (words[toNumber(coupon.coupon_type)] ?? PLACES[place][GOODS])[hasAmount ? 0 : 1]
   const condition = toNumber(use_amount) > 0 ? fromValue : anyValue
   return {
-    amount: hasAmount || kind !== DELIVERY ? amount || 0 : undefined,
+    amount: hasAmount || !isDeliveryCoupon(coupon) ? amount || 0 : undefined,
     condition: condition.replace('{value}', String(use_amount)).replace('{amount}', String(amount || 0)),
   }
 }

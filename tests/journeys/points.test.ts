@@ -1,4 +1,5 @@
 import { journey } from './journey'
+import { keepLogin } from './keep-login'
 
 journey('takes goods for points and finds them among the own exchanges and in the cart', async ({ app }) => {
   await app.open()
@@ -14,4 +15,15 @@ journey('takes goods for points and finds them among the own exchanges and in th
   await app.seePage('pages/cart/index')
   await app.text('原木抽纸 6包').waitFor()
   await app.text(/^300积分/).waitFor()
+})
+
+journey('takes a code of another brand for points, and reads it at once', async ({ app }) => {
+  const [member] = app.services.chain.members.all
+  keepLogin(app, member)
+  await app.open('pages/subpackages/credit-shop/index')
+  await app.tap('大牌推荐')
+  await app.tap('兑换')
+  await app.tap('确认')
+  await app.tap('查看券码')
+  await app.text(member.exchanges[0].code!).waitFor()
 })
