@@ -172,6 +172,8 @@ it('saves a new title once, with the company that was tapped just before', async
   save()
   await save()
   await vi.waitFor(() => expect(onChange).toHaveBeenCalledWith(true))
+  // The form is on its way out.
+  await save()
   expect(chain.invoices.titlesOf(member).filter(({ title_name }) => title_name.startsWith('厦门青屿'))).toMatchObject([{ title_name: '厦门青屿软件有限公司', tax_no: '91350200MA0QY00011', is_default: 0 }])
   expect(toasts()).toEqual(['添加成功'])
 })
@@ -192,10 +194,11 @@ it('puts no late answer into what has been typed since, nor into another title',
 it('changes a saved title with its remark, and deletes it', async () => {
   const [employer] = chain.invoices.titlesOf(member)
   const title = { ...employer, is_default: '1' }
-  const { form, save, remove, toasts } = await openTitleForm({ title })
+  const { form, begin, save, remove, toasts } = await openTitleForm({ title })
   form.value.bank_name = ' 白鹭银行 '
   await save()
   expect(employer).toMatchObject({ bank_name: '白鹭银行', remark: '部门采购', is_default: 1 })
+  begin(title)
   services.fail('store', 'api/invoice/deleteTitle', { kind: 'refusal', errno: '1', errmsg: '' }, 1)
   await remove()
   await remove()

@@ -25,10 +25,13 @@ export function useTitleForm({ titleType, isFirstTitle, onChange }: TitleFormSet
   const form = ref(newForm(isFirstTitle()))
   const company = useCompanySearch(form)
   const runAlone = oneAtATime()
+  /** The form still takes taps while it slides away. */
+  let isDone = false
   const uid = () => String(user.userInfo?.uid ?? '')
 
   function begin(title?: InvoiceTitle) {
     company.drop()
+    isDone = false
     form.value = title ? formOf(title) : newForm(isFirstTitle())
   }
 
@@ -48,7 +51,14 @@ export function useTitleForm({ titleType, isFirstTitle, onChange }: TitleFormSet
     queueToast(id === undefined ? '添加成功' : '编辑成功')
   }
 
+  function finish(isOpen: boolean) {
+    isDone = isOpen
+    onChange(isOpen)
+  }
+
   const save = () => runAlone('title', async () => {
+    if (isDone)
+      return
     const isOpen = stillWanted(() => form.value)
     await company.whenFilledIn()
     if (!isOpen())
@@ -58,7 +68,7 @@ export function useTitleForm({ titleType, isFirstTitle, onChange }: TitleFormSet
       return queueToast(fault)
     try {
       await send()
-      onChange(isOpen())
+      finish(isOpen())
     }
     catch (error) {
       console.error('保存发票抬头失败:', error)
@@ -66,11 +76,13 @@ export function useTitleForm({ titleType, isFirstTitle, onChange }: TitleFormSet
   })
 
   const remove = () => runAlone('title', async () => {
+    if (isDone)
+      return
     const isOpen = stillWanted(() => form.value)
     try {
       await whileLoading(() => deleteInvoiceTitle(uid(), form.value.id), '删除中...', { mask: true })
       queueToast('删除成功')
-      onChange(isOpen())
+      finish(isOpen())
     }
     catch (error) {
       console.error('删除发票抬头失败:', error)
