@@ -81,6 +81,7 @@ export function usePageMoves() {
   onUnmounted(() => isClosed = true)
 
   return {
+    isClosed: () => isClosed,
     whenOnTop,
     ifStillHere,
     /** For `stillWanted`: what was asked for before the customer went elsewhere is about another screen. */

@@ -36,7 +36,7 @@ export function useEmployeeFields() {
 
   function clear() {
     fields.mobile = ''
-    fields.code = ''
+    typeCode('')
   }
 
   /** What keeps the form from being sent. */

@@ -56,6 +56,9 @@ it('asks for the number that the employer knows, in whichever way it is written'
   await employee.typeMobile('139 0000 0017')
   expect(employee.findFault()).toBe('验证码不能为空')
   await employee.sendCode()
+  employee.isCodeWrong.value = true
+  employee.clear()
+  expect(employee.isCodeWrong.value).toBe(false)
   expect(services.callsTo('api/member/getbindcode')).toMatchObject([{ body: { mobile: '13900000017', type: 17 } }])
 })
 

@@ -1,6 +1,6 @@
 import type { InvoiceRequest } from './invoice-form'
 import type { InvoiceForm } from '@/api/invoice'
-import { computed, onUnmounted } from 'vue'
+import { computed } from 'vue'
 import { applyForInvoice, applyForInvoiceAgain } from '@/api/invoice'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
@@ -14,10 +14,8 @@ const PAUSE = 1500
 
 /** Sends the form, once: for some orders, or to replace an invoice. */
 export function useApplication(form: InvoiceForm) {
-  const { goBack, replaceBy } = usePageMoves()
+  const { isClosed, goBack, replaceBy } = usePageMoves()
   let resultPage = ''
-  let isClosed = false
-  onUnmounted(() => isClosed = true)
 
   const first = useSubmit(async ({ invoice, orders, category }: { invoice: InvoiceForm } & InvoiceRequest) => {
     try {
@@ -29,7 +27,7 @@ export function useApplication(form: InvoiceForm) {
       // What was ticked counts no more, whatever came of it.
       refreshInvoiceOrders()
     }
-  }, () => isClosed ? queueToast('提交成功') : replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })
+  }, () => isClosed() ? queueToast('提交成功') : replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })
 
   const again = useSubmit(async ({ invoice, invoice_apply_id }: { invoice: InvoiceForm, invoice_apply_id: string }) => {
     await applyForInvoiceAgain({ invoice_apply_id, ...invoice })

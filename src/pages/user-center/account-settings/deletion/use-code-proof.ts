@@ -49,7 +49,7 @@ export function useCodeProof() {
         isWrong.value = true
         return
       }
-      handOverProof(proof)
+      page.ifStillHere(() => handOverProof(proof))
       page.open('/pages/user-center/account-settings/confirm-deletion')
     }
     catch (error) {
