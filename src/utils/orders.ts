@@ -1,6 +1,7 @@
 import type { Numeric } from './numeric'
 import type { ChildOrderGroups } from '@/api/order-records'
 import { CLOSED_ORDER_STATUSES, OrderKind, OrderStatus, OrderType, PAY_WINDOW_SECONDS } from '@/constants/order'
+import { toNumber } from './numeric'
 
 const GOODS_ORDER_TYPES = new Set<unknown>([
   OrderType.INSTANT_DELIVERY,
@@ -25,7 +26,7 @@ export function statusColor(code: Numeric) {
 
 /** What is left of the time to pay an order that was made at `created` (Unix seconds). */
 export function getPayCountdown(created: Numeric, now = Date.now()) {
-  const seconds = Math.floor(Math.max((Number(created) + PAY_WINDOW_SECONDS) * 1000 - now, 0) / 1000)
+  const seconds = Math.floor(Math.max((toNumber(created) + PAY_WINDOW_SECONDS) * 1000 - now, 0) / 1000)
   return { minutes: Math.floor(seconds / 60), seconds: seconds % 60 }
 }
 
@@ -42,6 +43,6 @@ export function hasMergedChildOrders({ type, order_type, children_order }: Merge
   const counts = [children_order.take, children_order.delivery, children_order.nationwide]
     .map(group => group?.order_list?.length ?? 0)
     .filter(Boolean)
-  const isInstant = Number(type) === OrderKind.INSTANT_DELIVERY || Number(order_type) === OrderType.INSTANT_DELIVERY
+  const isInstant = toNumber(type) === OrderKind.INSTANT_DELIVERY || toNumber(order_type) === OrderType.INSTANT_DELIVERY
   return isInstant ? counts.length > 0 : counts.length > 1 || counts.some(count => count > 1)
 }

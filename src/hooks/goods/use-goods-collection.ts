@@ -1,5 +1,5 @@
 import type { AddCollectionBody, CollectionAnswer, GoodsItem } from '@/api/goods'
-import { ref } from 'vue'
+import { computed } from 'vue'
 import { addGoodsCollection, cancelGoodsCollection } from '@/api/goods'
 import { queueToast } from '@/constants/common'
 import { BusinessType } from '@/constants/goods'
@@ -7,6 +7,7 @@ import { getCustomer } from '@/store/shopping-context'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
+import { oneAtATime } from '@/utils/one-at-a-time'
 import { queryClient } from '@/utils/query-client'
 import { useStoreInfo } from '../place/use-store-info'
 
@@ -29,13 +30,10 @@ function buildAddCollectionParams({ goods_id, h6_uuid }: GoodsItem, store_id: nu
 /** The customer's favourites: one request at a time, and the result shows on every list. */
 export function useGoodsCollection() {
   const { storeId: currentStoreId } = useStoreInfo()
-  const isRequesting = ref(false)
+  const once = oneAtATime()
 
   /** Gives false when there was no change that the customer should see; of a failure the request client has told. */
-  async function change(request: () => Promise<CollectionState>, toast: string, goodsId?: string) {
-    if (isRequesting.value)
-      return false
-    isRequesting.value = true
+  const change = async (request: () => Promise<CollectionState>, toast: string, goodsId?: string) => await once('change', async () => {
     const isWanted = stillWanted(getCustomer)
     try {
       const state = await request()
@@ -51,10 +49,7 @@ export function useGoodsCollection() {
       console.error(error)
       return false
     }
-    finally {
-      isRequesting.value = false
-    }
-  }
+  }) ?? false
 
   /** Takes a goods, or the fields of the request as they are. */
   function addCollection(goods: AddCollectionBody | GoodsItem, { storeId, successToast = '收藏成功' }: AddOptions = {}) {
@@ -82,5 +77,5 @@ export function useGoodsCollection() {
     return cancelCollection(String(goods.collection_id), { goodsId: goods.goods_id })
   }
 
-  return { isRequesting, addCollection, cancelCollection, toggleCollection, buildAddCollectionParams }
+  return { isRequesting: computed(() => once.isBusy('change')), addCollection, cancelCollection, toggleCollection, buildAddCollectionParams }
 }

@@ -2,6 +2,7 @@ import type { Question } from '@/components/base/ask-dialog'
 import { cancelCardOrder, deleteCardOrder } from '@/api/card'
 import { queueToast } from '@/constants/common'
 import { OrderType } from '@/constants/order'
+import { whileLoading } from '@/utils/loading'
 import { openPage } from '@/utils/navigation'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { refreshOrderLists } from '@/utils/order-events'
@@ -23,14 +24,14 @@ export function useCardOrderActions(ask: (question: Question) => void, { canCanc
   const cancelNow = (order_id: string) => runAlone(order_id, async () => {
     if (canCancel && !await canCancel())
       return
-    await cancelCardOrder({ order_id })
+    await whileLoading(() => cancelCardOrder({ order_id }))
     queueToast('已取消订单')
     refreshOrderLists()
     onCanceled?.()
   }).catch(console.error)
 
   const removeNow = (order_id: string) => runAlone(order_id, async () => {
-    await deleteCardOrder({ order_id })
+    await whileLoading(() => deleteCardOrder({ order_id }))
     refreshOrderLists()
     onDeleted?.()
   }).catch(console.error)

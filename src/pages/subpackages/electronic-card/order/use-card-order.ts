@@ -7,6 +7,7 @@ import { onReturn } from '@/hooks/page/use-page-shown'
 import { withNumbers } from '@/utils/numeric'
 import { getPayCountdown, isUnpaid } from '@/utils/orders'
 import { usePageOptions } from '@/utils/page-options'
+import { isRefusal } from '@/utils/request/failure'
 
 async function loadOrder(order_id: string, options: CallOptions) {
   const answer = await getCardOrderDetail({ order_id }, options)
@@ -37,7 +38,12 @@ export function useCardOrder() {
     queryKey: () => ['gift-card-order', orderId.value],
     async ask(callOptions) {
       const askedIn = visit
-      const order = await loadOrder(orderId.value, callOptions)
+      const order = await loadOrder(orderId.value, callOptions).catch((error) => {
+        // It was there before: the customer has deleted it, though that answer got lost.
+        if (latest && isRefusal(error))
+          return null
+        throw error
+      })
       latest = order ? { order, visit: askedIn } : undefined
       return order
     },

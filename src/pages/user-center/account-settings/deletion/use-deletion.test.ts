@@ -6,7 +6,8 @@ const CODE_TO_DELETE = 21
 
 const services = await openServices()
 
-it('closes with the login that opened it, and leaves nothing of who may have been deleted', async () => {
+/** The last page before the deletion, with the code that it takes. */
+async function openDeletion() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   const { members, sms } = services.chain
   const [next, member] = members.all
@@ -23,6 +24,19 @@ it('closes with the login that opened it, and leaves nothing of who may have bee
   handOverProof({ mobile, code: sms.codeFor(mobile, CODE_TO_DELETE)! })
   const { useDeletion } = await import('./use-deletion')
   const { result: { confirm } } = mountPlainHook(useDeletion)
+  return { confirm, members, next, member, pages, storage }
+}
+
+it('leaves nothing of who may have been deleted by a call that the phone sent twice', async () => {
+  const { confirm, storage } = await openDeletion()
+  services.fail('user-centre', 'api/user/cancelmembership', { kind: 'status', status: 401 }, 1)
+  await confirm()
+  await passTime(1000)
+  expect(storage.has('searchWords')).toBe(false)
+})
+
+it('closes with the login that opened it, and leaves nothing of who may have been deleted', async () => {
+  const { confirm, members, next, member, pages, storage } = await openDeletion()
   services.fail('user-centre', 'api/user/cancelmembership', { kind: 'lost' }, 1)
   await confirm()
   expect([members.all.includes(member), storage.has('searchWords')]).toEqual([false, true])
@@ -31,7 +45,7 @@ it('closes with the login that opened it, and leaves nothing of who may have bee
   await passTime(1000)
   expect(pages.stack.at(-1)?.route).toBe('pages/subpackages/login/index')
   expect(storage.has('searchWords')).toBe(false)
-  expect(JSON.stringify([...storage])).not.toContain(mobile)
+  expect(JSON.stringify([...storage])).not.toContain(member.mobile)
 
   await logIn(services, next)
   await confirm()

@@ -5,7 +5,6 @@ import { cancelMembership } from '@/api/user-centre'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
 import { getCustomer, GUEST } from '@/store/shopping-context'
-import { isRefusal } from '@/utils/request/failure'
 import { backToAccount, takeProof } from './deletion'
 import { forgetTraces, leaveForGood } from './leave-for-good'
 
@@ -17,7 +16,7 @@ export function useDeletion() {
   const page = usePageMoves()
   const owner = getCustomer()
   let proof = takeProof()
-  /** A try got no answer. */
+  /** Also when the answer says that the login has ended: the phone may have sent the call twice. */
   let mayBeDeleted = false
 
   onLoad(() => {
@@ -32,14 +31,9 @@ export function useDeletion() {
       forgetTraces()
   }, { once: true })
 
-  async function remove(given: DeletionProof) {
-    try {
-      await cancelMembership({ ...given, type: '2' })
-    }
-    catch (error) {
-      mayBeDeleted ||= !isRefusal(error)
-      throw error
-    }
+  function remove(given: DeletionProof) {
+    mayBeDeleted = true
+    return cancelMembership({ ...given, type: '2' })
   }
 
   function leave() {
