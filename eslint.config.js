@@ -3,6 +3,12 @@ import antfu from '@antfu/eslint-config'
 /** Each may import from those after it. */
 const LAYERS = ['app', 'pages', 'components', 'hooks', 'store', 'api', 'utils']
 
+const callsInApi = {
+  regex: '/request/request$',
+  allowTypeImports: true,
+  message: 'Calls to the services stand in src/api.',
+}
+
 const oneWayImports = LAYERS.slice(1).map((layer, place) => ({
   files: [`src/${layer}/**`],
   ignores: ['**/*.test.ts'],
@@ -12,7 +18,7 @@ const oneWayImports = LAYERS.slice(1).map((layer, place) => ({
         regex: `^(@|(\\.\\./)*\\.\\.)/(${LAYERS.slice(0, place + 1).join('|')})(/|$)`,
         allowTypeImports: true,
         message: 'Imports point from pages to components, hooks, store, api and utils.',
-      }],
+      }, ...['api', 'utils'].includes(layer) ? [] : [callsInApi]],
     }],
   },
 }))

@@ -56,3 +56,18 @@ export function getNewTemplateId(type: string | number, options?: CallOptions) {
 
 /** Whose membership card collects the points of the member's orders. */
 export const bindScoreMobile = (mobile: string) => userCenterClient.write<null>('api/member/bindscore', { mobile })
+
+export interface VersionInfo {
+  version_code: number | string
+  version_name: string
+  /** What is new. */
+  description: string
+  /** Whoever runs an older version must update; 0 or empty: nobody. */
+  force_update_code: number | string | null
+  /** How long a closed reminder stays away. */
+  interval_days: number | string
+}
+
+export function getNewestVersion(options?: CallOptions) {
+  return userCenterClient.get<VersionInfo | null>('api/version/version', undefined, options)
+}

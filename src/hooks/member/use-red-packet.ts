@@ -1,6 +1,7 @@
-import type { ReceivedCoupon } from '@/api/coupons'
+import type { RedPacket } from '@/api/reminders'
 import { ref, shallowRef, watch } from 'vue'
 import { sceneDecode } from '@/api/common'
+import { getChannelRedPacket, getRedPacket } from '@/api/reminders'
 import { getStoreInfo } from '@/api/store'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
@@ -10,16 +11,6 @@ import { getCustomer, watchForPick } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { isRefusal } from '@/utils/request/failure'
-import { requestClient } from '@/utils/request/request'
-
-export interface RedPacket {
-  coupon: ReceivedCoupon[]
-  config?: { open_screen_img?: string, top_img?: string }
-  /** Why a channel's red packet was not given. */
-  error?: { msg?: string }
-  /** Only a channel's red packet has one. */
-  channel_redpacket_id?: string
-}
 
 /** What a scanned code or a channel's link stands for. */
 export type SceneData = Partial<Record<
@@ -56,11 +47,7 @@ export function useRedPacket() {
     }
     const isWanted = stillWanted(getCustomer)
     try {
-      const answer = await requestClient.post<RedPacket | null>('api/redpacket/coupon', {
-        store_id: stores.storeId,
-        show_position: position,
-        ...fields,
-      }, { tellNoAnswer: false })
+      const answer = await getRedPacket({ store_id: stores.storeId, show_position: position, ...fields })
       if (isWanted() && answer?.coupon?.length)
         redPacketInfo.value = answer
     }
@@ -82,11 +69,7 @@ export function useRedPacket() {
     isChannelRedPacketFetched.value = false
     const isWanted = stillWanted(getCustomer, () => scenceData.value)
     try {
-      const answer = await requestClient.post<RedPacket | null>('api/channelredpacket/coupon', {
-        store_id: stores.storeId,
-        channel_redpacket_id,
-        channel_id,
-      }, { tellNoAnswer: false })
+      const answer = await getChannelRedPacket({ store_id: stores.storeId, channel_redpacket_id, channel_id })
       if (isWanted() && (answer?.coupon?.length || answer?.error?.msg))
         redPacketInfo.value = answer
     }

@@ -1,20 +1,10 @@
+import type { VersionInfo } from '@/api/user-centre'
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
+import { getNewestVersion } from '@/api/user-centre'
 import { isApp } from '@/platform/build'
 import { numberOr, toNumber } from '@/utils/numeric'
-import { userCenterClient } from '@/utils/request/request'
 import { storage } from '@/utils/storage'
-
-export interface VersionInfo {
-  version_code: number | string
-  version_name: string
-  /** What is new. */
-  description: string
-  /** Whoever runs an older version must update; 0 or empty: nobody. */
-  force_update_code: number | string | null
-  /** How long a closed reminder stays away. */
-  interval_days: number | string
-}
 
 export const UPDATE_PAGE = '/pages/update-version/index'
 
@@ -42,7 +32,7 @@ export const useVersionUpdateStore = defineStore('versionUpdate', () => {
     let isAnswered = true
     isPaused.value = await storage.get(PAUSE_KEY, false)
     try {
-      versionData.value = await userCenterClient.get<VersionInfo | null>('api/version/version', undefined, { tellNoAnswer })
+      versionData.value = await getNewestVersion({ tellNoAnswer })
     }
     catch (error) {
       console.error(error)
