@@ -1,3 +1,4 @@
+import { onAppReturn } from './app-return'
 import { isApp, isSimulated } from './build'
 import { simulated } from './simulator'
 
@@ -26,11 +27,22 @@ export function isWechatInstalled(): boolean {
   return !isApp || plus.runtime.isApplicationExist({ pname: 'com.tencent.mm', action: 'weixin://' })
 }
 
-/** Phone app only: hands a card or a picture to WeChat; settles when the user is back. */
-export async function shareInWechat(share: WechatShare): Promise<void> {
-  if (isSimulated)
-    return simulateWechat(`微信分享：${share.title ?? '图片'}`, share.imageUrl)
-  await new Promise((success, fail) => uni.share({ ...share, provider: 'weixin', success, fail }))
+/** Phone app only: hands a card or a picture to WeChat; settles when the user is back, with nothing if WeChat has not told how it went. */
+export async function shareInWechat(share: WechatShare): Promise<true | undefined> {
+  if (isSimulated) {
+    simulateWechat(`微信分享：${share.title ?? '图片'}`, share.imageUrl)
+    return true
+  }
+  let stop = () => {}
+  try {
+    return await new Promise((resolve, fail) => {
+      stop = onAppReturn(() => resolve(undefined))
+      uni.share({ ...share, provider: 'weixin', success: () => resolve(true), fail })
+    })
+  }
+  finally {
+    stop()
+  }
 }
 
 const isCancelled = (error: unknown) => typeof error === 'object' && error !== null && 'errMsg' in error && String(error.errMsg).includes('cancel')

@@ -21,7 +21,7 @@ async function openPhoneApp({ installed = true, share = {} as { code?: number },
 
 type App = Awaited<ReturnType<typeof openPhoneApp>>
 
-it.each<[string, Parameters<typeof openPhoneApp>[0], (app: App) => Promise<boolean>, string]>([
+it.each<[string, Parameters<typeof openPhoneApp>[0], (app: App) => Promise<boolean | undefined>, string]>([
   ['WeChat is missing', { installed: false }, app => app.shareImageToMoments(file), '请先安装微信客户端'],
   ['WeChat went meanwhile', { share: { code: -8 } }, app => app.shareImageToMoments(file), '请先安装微信客户端'],
   ['the share is refused', { share: { code: -2 } }, app => app.shareMiniProgramToChat(card), '分享失败'],
@@ -73,4 +73,18 @@ it('remembers the last fifty thumbnails until told to forget them', async () => 
   expect(await isRemembered('0')).toBe(false)
   clearShareImageCache()
   expect(await isRemembered('50')).toBe(false)
+})
+
+it('waits no longer than for the customer\'s return when WeChat never tells how it went', async () => {
+  const { phone, shareImageToMoments, toasts } = await openPhoneApp()
+  phone.share.mockImplementation(() => {})
+  vi.useFakeTimers()
+  const sharing = shareImageToMoments(file)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await Promise.race([sharing, 'in WeChat'])).toBe('in WeChat')
+  uni.$emit('app show')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(await sharing).toBeUndefined()
+  expect(toasts()).toEqual([])
+  vi.useRealTimers()
 })

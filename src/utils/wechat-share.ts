@@ -32,14 +32,14 @@ const NOT_INSTALLED = '-8'
 
 const thumbnails = new Map<string, string>()
 
-export async function shareToWechat(share: WechatShare): Promise<boolean> {
+/** Whether it went out; nothing where WeChat has not told. */
+export async function shareToWechat(share: WechatShare): Promise<boolean | undefined> {
   if (!isWechatInstalled()) {
     queueToast('请先安装微信客户端')
     return false
   }
   try {
-    await shareInWechat(share)
-    return true
+    return await shareInWechat(share)
   }
   catch (error) {
     console.error('微信分享失败：', error)
@@ -55,7 +55,7 @@ export async function shareMiniProgramToChat({
   path,
   id = DEFAULT_SHARE_MINI_PROGRAM_ID,
   webUrl = DEFAULT_SHARE_WEB_URL,
-}: MiniProgramShareOptions): Promise<boolean> {
+}: MiniProgramShareOptions): Promise<boolean | undefined> {
   if (!title || !imageUrl || !path) {
     queueToast('分享参数不完整')
     return false
@@ -69,7 +69,7 @@ export async function shareMiniProgramToChat({
   })
 }
 
-export async function shareImageToMoments(path: string): Promise<boolean> {
+export async function shareImageToMoments(path: string): Promise<boolean | undefined> {
   if (!path) {
     queueToast('图片不存在，无法分享')
     return false

@@ -7,6 +7,7 @@ import type { Numeric } from '@/utils/numeric'
 import { shallowReactive, shallowRef } from 'vue'
 import { queueToast } from '@/constants/common'
 import { PayChannel, PayErrno } from '@/constants/payment'
+import { onAppReturn } from '@/platform/app-return'
 import { isApp } from '@/platform/build'
 import { isAlipayInstalled, openPartnerCashier, payByApp } from '@/platform/payment'
 import { getCurrentRoute, getTopPage } from '@/utils/current-page'
@@ -58,8 +59,6 @@ const PAY_PROVIDER_BY_CURRENCY: Record<string, PayProvider | undefined> = {
 
 /** For the toast to be read. */
 const FAIL_DELAY = 3000
-/** The payment app's own answer comes first, if it comes. */
-const RETURN_DELAY = 1600
 /** Who has cancelled does not wait long for a bad network. */
 const LAST_LOOK = 2000
 
@@ -142,7 +141,7 @@ function failLater(payment: Payment) {
 async function handOver(payment: Payment, info: PayOrderInfo, currency: string) {
   const provider = PAY_PROVIDER_BY_CURRENCY[currency]
   if (provider) {
-    checkOnReturn(payment, RETURN_DELAY)
+    checkOnReturn(payment)
     void waitForApp(payment, payByApp(provider, info))
   }
   else if (currency !== PayChannel.WEB_CASHIER) {
@@ -173,17 +172,11 @@ async function payByPartner(payment: Payment, info: PayOrderInfo) {
   }
 }
 
-/** Some phones come back from the payment app without its answer. */
-function checkOnReturn(payment: Payment, wait: number) {
-  const check = () => {
-    clearTimeout(payment.timer)
-    payment.timer = setTimeout(() => {
-      payment.isOpenAgain = true
-      void checkPayment(payment)
-    }, wait)
-  }
-  uni.onAppShow(check)
-  payment.stopListening = () => uni.offAppShow(check)
+function checkOnReturn(payment: Payment, wait?: number) {
+  payment.stopListening = onAppReturn(() => {
+    payment.isOpenAgain = true
+    void checkPayment(payment)
+  }, wait)
 }
 
 async function waitForApp(payment: Payment, answer: Promise<void>) {

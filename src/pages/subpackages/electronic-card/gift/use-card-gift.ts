@@ -36,6 +36,8 @@ interface SentGift {
 const SECONDS_TO_CLAIM = 24 * 3600
 const FOLDER = '/pages/subpackages/electronic-card'
 const DEFAULT_TITLE = '禾岚礼卡，禾岚食品线上卡券商城'
+const NOT_SHARED = '礼卡尚未分享给好友，可在赠送记录中取消赠送'
+const PERHAPS_SHARED = '好友若未收到礼卡，可重新赠送，或在赠送记录中取消赠送'
 /** WeChat waits three seconds for a link, then it shares the page that it was given at first. */
 const LINK_TIME = 2800
 
@@ -106,9 +108,14 @@ export function useCardGift(getCard: () => GivenCard) {
     try {
       const path = await whileLoading(async () => await canShare(card) && isHere() ? giveAway() : undefined, '', { mask: true })
       if (path && !isHere())
-        return queueToast('礼卡尚未分享给好友，可在赠送记录中取消赠送')
-      if (path && await shareMiniProgramToChat({ title: card.name, imageUrl: card.sharePicture, path }))
+        return queueToast(NOT_SHARED)
+      if (!path)
+        return
+      const isShared = await shareMiniProgramToChat({ title: card.name, imageUrl: card.sharePicture, path })
+      if (isShared)
         showSuccess()
+      else
+        queueToast(isShared === undefined ? PERHAPS_SHARED : NOT_SHARED)
     }
     catch (error) {
       console.error(error)
