@@ -2,7 +2,7 @@ import { getTopPage } from '@/utils/current-page'
 import { inTime } from '@/utils/in-time'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { shareMiniProgramToChat } from '@/utils/wechat-share'
+import { prepareShareThumbnail, shareMiniProgramToChat } from '@/utils/wechat-share'
 
 /** What a card that is sent into WeChat shows, and the page that it opens there. */
 export interface ShareCard {
@@ -33,6 +33,8 @@ export function useShareTap() {
     const isHere = stillWanted(getTopPage)
     try {
       const imageUrl = await getPoster(card) || card.image || ''
+      if (imageUrl)
+        await prepareShareThumbnail(imageUrl)
       if (!isHere())
         return false
       return await shareMiniProgramToChat({ title: card.name ?? '', imageUrl, path: card.path })
