@@ -1,5 +1,4 @@
 import type { MapPoint, MapRegion } from '@/components/base/map-view/map'
-import { throttle } from 'es-toolkit'
 import { onUnmounted, ref, shallowRef } from 'vue'
 import { whenThere } from '@/utils/when-there'
 
@@ -9,7 +8,6 @@ interface MapHandle {
 
 /** For a phone that does not know where it is. */
 export const FALLBACK: MapPoint = { latitude: 24.475241, longitude: 118.189563 }
-const MOVE_INTERVAL = 1000
 const MOST_TRIES = 4
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
@@ -21,6 +19,8 @@ export function useMapCentre() {
   const map = ref<MapHandle>()
   const centre = shallowRef<MapPoint>()
   const scale = ref(USUAL_SCALE)
+  /** Where the page moves the map; another wish replaces it. */
+  let target: MapPoint | undefined
   let retry: ReturnType<typeof setTimeout> | undefined
   let settling: ReturnType<typeof setTimeout> | undefined
 
@@ -37,21 +37,25 @@ export function useMapCentre() {
     }
     catch (error) {
       console.error('Map not moved', error)
-      if (tries < MOST_TRIES)
+      if (target === point && tries < MOST_TRIES)
         retry = setTimeout(tryToMove, Math.min(FIRST_PAUSE * 2 ** (tries - 1), LONGEST_PAUSE), handle, point, tries + 1)
       return
     }
+    if (target !== point)
+      return
     setCentre(point)
     clearTimeout(settling)
     settling = setTimeout(() => scale.value = USUAL_SCALE, SETTLING_TIME)
   }
 
-  const moveTo = throttle((point: MapPoint) => {
+  function moveTo(point: MapPoint) {
+    target = point
     clearTimeout(retry)
     whenThere(map, handle => tryToMove(handle, point))
-  }, MOVE_INTERVAL, { edges: ['leading'] })
+  }
 
   function followCustomer(region: MapRegion) {
+    target = undefined
     clearTimeout(retry)
     clearTimeout(settling)
     scale.value = region.scale

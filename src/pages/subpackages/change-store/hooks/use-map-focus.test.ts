@@ -13,7 +13,7 @@ async function openMap(places: { stores?: typeof near[], selected?: typeof near 
   const { useMapFocus } = await import('./use-map-focus')
   const shown = shallowReactive(places)
   const { result: { centre, includePoints } } = await mountHook(() => useMapFocus(shown))
-  return { shown, view: () => [centre.value?.latitude, includePoints.value.map(({ latitude }) => latitude)] }
+  return { shown, centre, view: () => [centre.value?.latitude, includePoints.value.map(({ latitude }) => latitude)] }
 }
 
 it('begins at the store that the customer shops from, though it is far from the others', async () => {
@@ -30,4 +30,17 @@ it('begins at the delivery address, and goes to the store that was chosen', asyn
   Object.assign(shown, { stores: [far], selected: far })
   await nextTick()
   expect(view()).toEqual([24.9, [24.9]])
+})
+
+it('gives the chosen store the middle again when other stores come into view, while it is among them', async () => {
+  const { shown, centre } = await openMap({ stores: [near, far], selected: far })
+  const first = centre.value
+  shown.stores = [far, near]
+  await nextTick()
+  const second = centre.value
+  expect(second).toEqual(first)
+  expect(second).not.toBe(first)
+  shown.stores = [near]
+  await nextTick()
+  expect(centre.value).toBe(second)
 })

@@ -1,9 +1,11 @@
 import type { StoreRecord } from '@/api/types'
 import type { MapPoint } from '@/components/base/map-view/map'
+import { isEqual } from 'es-toolkit'
 import { storeToRefs } from 'pinia'
 import { computed, shallowRef, watch } from 'vue'
 import { readPoint } from '@/components/base/map-view/map'
 import { useAddressStore } from '@/store/modules/address'
+import { isSameId } from '@/utils/numeric'
 
 interface Shown {
   /** No answer yet: `undefined`. */
@@ -27,6 +29,13 @@ export function useMapFocus(shown: Readonly<Shown>) {
   watch([deliveryAddress, () => shown.selected], ([address, selected], [formerAddress]) => {
     const point = pointOf(address !== formerAddress || !selected ? address : selected)
     if (point)
+      centre.value = point
+  })
+  // Other stores come into view, around the chosen one if it stood in the middle and is among them.
+  watch(() => shown.stores, (stores) => {
+    const chosen = stores?.find(({ store_id }) => isSameId(store_id, shown.selected?.store_id))
+    const point = chosen && pointOf(chosen)
+    if (point && isEqual(point, centre.value))
       centre.value = point
   })
 
