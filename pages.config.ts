@@ -864,7 +864,7 @@ export const PAGES_CONFIG: PagesConfig = {
       pages: [
         { path: 'detail', style: { navigationStyle: 'custom' } },
         { path: 'gift-card', style: { navigationBarTitleText: '礼卡卡包' } },
-        { path: 'index' },
+        { path: 'index', style: { navigationBarTitleText: '禾岚礼卡' } },
         { path: 'received-card', style: { navigationBarTitleText: '好友送你礼卡' } },
         { path: 'send-card', style: { navigationBarTitleText: '送给朋友' } },
         { path: 'received-card-success', style: { navigationBarTitleText: '好友送你电子礼卡' } },

@@ -7,8 +7,8 @@ it.each<[call: string, run: () => Promise<unknown>, sent: object]>([
   ['sendSmsVerifyCode', async () => (await import('@/api/user-centre')).sendSmsVerifyCode('13800000001'), { service: 'user-centre', path: 'v1/applogin/smsverifycode', body: { mobile: '13800000001', type: 20 } }],
   ['updateMyInfo', async () => (await import('@/api/user-centre')).updateMyInfo({ name: '小禾', avatar: undefined, birthday: null }), { service: 'user-centre', path: '/api/my/updateinfo', body: { name: '小禾', birthday: null } }],
   ['getPayResult', async () => (await import('@/api/payment')).getPayResult('t1'), { service: 'store', path: '/api/order/payrespond', body: { out_trade_no: 't1' } }],
-  ['cancelCardOrder', async () => (await import('@/api/card')).cancelCardOrder({ order_id: 1 }), { service: 'card', path: 'api/order/cancel' }],
-  ['cancelCardOrder elsewhere', async () => (await import('@/api/card')).cancelCardOrder({ order_id: 1 }, { apiService: 'default' }), { service: 'store', path: 'api/order/cancel' }],
+  ['cancelCardOrder', async () => (await import('@/api/gift-cards')).cancelCardOrder({ order_id: 1 }), { service: 'card', path: 'api/order/cancel' }],
+  ['cancelCardOrder elsewhere', async () => (await import('@/api/gift-cards')).cancelCardOrder({ order_id: 1 }, { apiService: 'default' }), { service: 'store', path: 'api/order/cancel' }],
   ['postAppLog', async () => (await import('@/api/track')).postAppLog([{ type: 'a' }]), { service: 'track', body: [{ type: 'a' }] }],
 ])('%s', async (_, run, sent) => {
   createHost({ services })

@@ -1,10 +1,10 @@
 import type { GoodsItem } from './goods'
-import type { ElectronicCardOrderLine } from './order-records'
+import type { CardOrderListItem, ElectronicCardOrderDetail, ElectronicCardOrderLine } from './order-records'
+import type { PayOrderInfo } from './payment'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
-import { cardServiceOptions } from './card'
 
 /** A face value in which a gift card is sold. */
 export interface ElectronicCardSpec {
@@ -141,8 +141,8 @@ export interface ElectronicCardShareInfo {
   error_data: { error_code: Numeric, error_msg: string }
 }
 
-const post = <Answer>(path: string, body: object, options?: CallOptions) => requestClient.post<Answer>(path, body, { ...cardServiceOptions, ...options })
-const write = <Answer>(path: string, body: object) => requestClient.write<Answer>(path, body, cardServiceOptions)
+const post = <Answer>(path: string, body: object, options?: CallOptions) => requestClient.post<Answer>(path, body, { apiService: 'card', ...options })
+const write = <Answer>(path: string, body: object, options?: CallOptions) => requestClient.write<Answer>(path, body, { apiService: 'card', ...options })
 
 /** The shop and the company that a scanned code stands for. */
 export function decodeCardScene(scene: string, options?: CallOptions) {
@@ -184,6 +184,28 @@ interface NewCardOrder {
 }
 
 export const addCardOrder = (body: NewCardOrder) => write<{ order_id: Numeric }>('api/order/add', body)
+
+export const cardNewPay = (body: { order_id: string, currency: string }) => post<PayOrderInfo>('api/order/newpay', body)
+
+/** Any answer but a refusal means that the order is paid. */
+export function cardNewPayRespond(body: { out_trade_no: string }) {
+  return post<unknown>('api/order/newpayrespond/', body, { showError: false, tellLoginLost: true })
+}
+
+interface CardOrderFields { order_id: Numeric }
+
+export const getCardOrderDetail = (body: CardOrderFields, options?: CallOptions) => post<ElectronicCardOrderDetail | null>('api/order/detail', body, options)
+
+export const cancelCardOrder = (body: CardOrderFields, options?: CallOptions) => write<unknown>('api/order/cancel', body, options)
+
+export const deleteCardOrder = (body: CardOrderFields) => write<unknown>('api/order/delete', body)
+
+/** The service answers the rows, or an object that holds them. */
+export async function getCardOrderList(body: object, options?: CallOptions) {
+  const answer = await post<CardOrderListItem[] | { list?: CardOrderListItem[] } | null>('api/order/lists', body, options)
+  const list = Array.isArray(answer) ? answer : answer?.list
+  return Array.isArray(list) ? list : []
+}
 
 interface PackPage { status: string, page: number, count: number, notBoundTab: number }
 

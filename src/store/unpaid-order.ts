@@ -1,6 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
-import { cancelCardOrder } from '@/api/card'
+import { cancelCardOrder } from '@/api/gift-cards'
 import { cancelOrder } from '@/api/order'
 import { OrderStatus } from '@/constants/order'
 import { useTasteFreshStore } from './modules/taste-fresh'

@@ -1,5 +1,5 @@
 import type { Question } from '@/components/base/ask-dialog'
-import { cancelCardOrder, deleteCardOrder } from '@/api/card'
+import { cancelCardOrder, deleteCardOrder } from '@/api/gift-cards'
 import { queueToast } from '@/constants/common'
 import { OrderType } from '@/constants/order'
 import { whileLoading } from '@/utils/loading'

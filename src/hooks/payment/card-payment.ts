@@ -1,5 +1,5 @@
 import type { UsePayOptions } from './use-pay'
-import { cardNewPay, cardNewPayRespond } from '@/api/card'
+import { cardNewPay, cardNewPayRespond } from '@/api/gift-cards'
 import { PayChannel, PayStatus } from '@/constants/payment'
 
 /** What gift-card payments call their order type; no `OrderType` stands for it. */

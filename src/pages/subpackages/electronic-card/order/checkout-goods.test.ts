@@ -1,6 +1,6 @@
 import type { ElectronicCardOrderLine } from '@/api/order-records'
 import { expect, it } from 'vitest'
-import { listCheckoutGoods, toCheckoutGoodsItem } from './checkout-goods'
+import { listCheckoutGoods, toCheckoutGoodsItem, toCheckoutGoodsItems } from './checkout-goods'
 
 const line: ElectronicCardOrderLine = { goods_id: '1', name: '礼卡', pic_url: '' }
 
@@ -22,4 +22,11 @@ it('shows only the gifts that are earned and still there', () => {
   })
   const rows = listCheckoutGoods({ company_id: 1, virtual_goods: [group(true), group(false), {}] })
   expect(rows.map(({ quantity, isGift }) => [quantity, isGift])).toEqual([[3, false], [2, true], [3, false]])
+})
+
+it('takes an empty text for an empty list', () => {
+  const none = '' as unknown as undefined
+  expect(toCheckoutGoodsItems(none)).toEqual([])
+  expect(listCheckoutGoods({ company_id: 1, virtual_goods: [{ goods_list: none, free_sale_list: none, bill: { is_standard: true } }] })).toEqual([])
+  expect(listCheckoutGoods({ company_id: 1, virtual_goods: none })).toEqual([])
 })

@@ -22,7 +22,8 @@ export function toCheckoutGoodsItem({ goods_id, name, pic_url, specs_name, retai
   }
 }
 
-export const toCheckoutGoodsItems = (lines?: ElectronicCardOrderLine[] | null) => (lines ?? []).map(toCheckoutGoodsItem)
+/** The service may write an empty list as an empty text. */
+export const toCheckoutGoodsItems = (lines?: ElectronicCardOrderLine[] | null) => (lines || []).map(toCheckoutGoodsItem)
 
 /** Before there is an order, gifts are counted in `free_stock`. */
 function toCartItem(line: ElectronicCardOrderLine) {
@@ -32,8 +33,8 @@ function toCartItem(line: ElectronicCardOrderLine) {
 
 /** All that the customer will get: what is bought, and the gifts that it has earned. */
 export function listCheckoutGoods({ virtual_goods }: ElectronicCardCheckoutData): CheckoutGoodsItem[] {
-  return (virtual_goods ?? []).flatMap(({ goods_list, free_sale_list, bill }) => {
-    const gifts = bill?.is_standard ? (free_sale_list ?? []).filter(({ free_stock }) => toNumber(free_stock) > 0) : []
+  return (virtual_goods || []).flatMap(({ goods_list, free_sale_list, bill }) => {
+    const gifts = bill?.is_standard ? (free_sale_list || []).filter(({ free_stock }) => toNumber(free_stock) > 0) : []
     return [...goods_list ?? [], ...gifts.map(gift => ({ ...gift, type: ElectronicCardGoodsType.GIFT }))].map(toCartItem)
   })
 }

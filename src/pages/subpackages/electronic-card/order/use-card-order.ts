@@ -1,6 +1,6 @@
 import type { CallOptions } from '@/utils/request/request'
 import { computed } from 'vue'
-import { getCardOrderDetail } from '@/api/card'
+import { getCardOrderDetail } from '@/api/gift-cards'
 import { useMemberPage } from '@/hooks/member/use-member-page'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { onReturn } from '@/hooks/page/use-page-shown'

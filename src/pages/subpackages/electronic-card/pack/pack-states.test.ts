@@ -1,6 +1,5 @@
 import type { ElectronicCardPackItem } from '@/api/gift-cards'
 import { expect, it } from 'vitest'
-import { cutBlessing } from '../gift/blessing'
 import { describePackCard } from './pack-states'
 
 it.each([
@@ -12,10 +11,4 @@ it.each([
   ['without word of its use', { card_voucher: { expire: '' } }, { isForOneOrder: true }],
 ])('knows a card that is %s', (_, fields, state) => {
   expect(describePackCard(fields as ElectronicCardPackItem)).toMatchObject(state)
-})
-
-it('cuts a blessing without breaking its last character', () => {
-  expect(cutBlessing('福'.repeat(60))).toHaveLength(50)
-  const cut = cutBlessing(`${'福'.repeat(49)}🎉`)
-  expect([cut.length, encodeURIComponent(cut)]).toEqual([49, encodeURIComponent('福'.repeat(49))])
 })

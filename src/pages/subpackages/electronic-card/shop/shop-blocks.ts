@@ -14,7 +14,7 @@ function joinColumns(left: ElectronicCardListGoods[], right: ElectronicCardListG
 
 function listGoods({ list, left_list, right_list }: ElectronicCardCategory, topicStyle: string) {
   const inColumns = topicStyle === VERTICAL_WITH_CATEGORY ? joinColumns(left_list ?? [], right_list ?? []) : []
-  return inColumns.length ? inColumns : list ?? []
+  return inColumns.length ? inColumns : list || []
 }
 
 function getLayoutStyle(style: string, topicStyle: string) {
@@ -23,10 +23,10 @@ function getLayoutStyle(style: string, topicStyle: string) {
   return style === CategoryListStyle.DEFAULT && topicStyle !== VERTICAL_WITH_CATEGORY ? CategoryListStyle.HORIZONTAL : style
 }
 
-/** The shop's categories as its page shows them, one below the other. */
+/** The shop's categories as its page shows them, one below the other. An empty list may come as an empty text. */
 export function describeBlocks({ topic, category, categories }: ElectronicCardTopic) {
   const topicStyle = String(topic.css_style ?? '')
-  return (category ?? categories ?? []).map((one, index) => ({
+  return (category || categories || []).map((one, index) => ({
     id: `category-${index}`,
     key: one.topic_category_id || index,
     name: one.category_name ?? '',

@@ -41,7 +41,7 @@ it.each([
   ['', SHOP],
 ])('leaves a shop that has closed, once the city is known: "%s"', async (city, route) => {
   const page = await openShop({ topic_id: '1' }, city)
-  expect([page.state.value, page.route()]).toEqual(['error', SHOP])
+  expect([page.state.value, page.route()]).toEqual(['empty', SHOP])
   await new Promise(resolve => setTimeout(resolve, 1600))
   await letCallsEnd()
   expect(page.route()).toBe(route)

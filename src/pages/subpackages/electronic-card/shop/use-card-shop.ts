@@ -52,15 +52,19 @@ export function useCardShop() {
   // What was ordered can't be sold again.
   useAppEvent(CARD_ORDER_CREATED, shop.reload)
 
+  const isGone = computed(() => GONE.includes(refusalOf(shop.error.value).errno ?? ''))
   // Without a city the service may not know the shop yet; a new place or company may bring it after all.
   watch(shop.error, (error) => {
-    if (question.value.city && GONE.includes(refusalOf(error).errno ?? ''))
+    if (question.value.city && isGone.value)
       whenOnTop(() => shop.error.value === error && closeOrGoHome(), { after: READING_TIME })
   })
 
+  /** What is gone would not load at a second try. */
+  const shopState = computed(() => shop.state.value === 'error' && isGone.value ? 'empty' : shop.state.value)
+
   return {
     shop: shop.answer,
-    state: computed(() => isDecoded.value || !options.scene ? shop.state.value : scene.state.value),
+    state: computed(() => isDecoded.value || !options.scene ? shopState.value : scene.state.value),
     retry: () => isDecoded.value ? shop.reload() : scene.reload(),
   }
 }

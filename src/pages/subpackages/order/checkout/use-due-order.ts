@@ -1,7 +1,7 @@
 import type { DueOrder } from './due-order'
 import type { CallOptions } from '@/utils/request/request'
 import { computed } from 'vue'
-import { getCardOrderDetail } from '@/api/card'
+import { getCardOrderDetail } from '@/api/gift-cards'
 import { getOrderDetail } from '@/api/order'
 import { OrderType } from '@/constants/order'
 import { useAnswer } from '@/hooks/page/use-answer'

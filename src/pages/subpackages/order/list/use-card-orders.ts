@@ -1,6 +1,6 @@
 import type { CardOrderListItem } from '@/api/order-records'
 import { computed } from 'vue'
-import { getCardOrderList } from '@/api/card'
+import { getCardOrderList } from '@/api/gift-cards'
 import { onReturn } from '@/hooks/page/use-page-shown'
 import { usePayCountdowns } from '@/hooks/payment/use-pay-countdowns'
 import { cancelUnpaidCardOrder } from '@/store/unpaid-order'
