@@ -63,7 +63,7 @@ export function getAppendedGoods(company_id: Numeric) {
 }
 
 export function endAppend(order_id: string, options?: CallOptions) {
-  return requestClient.post('api/order/canceladdorder', { order_id, is_end: '0' }, options)
+  return requestClient.write('api/order/canceladdorder', { order_id, is_end: '0' }, options)
 }
 
 export function getParcels(order_id: string, options?: CallOptions) {

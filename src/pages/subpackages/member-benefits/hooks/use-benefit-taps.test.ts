@@ -104,6 +104,14 @@ it('shares a red packet before its page opens, and only the first time', async (
   }
 })
 
+it('counts a gift in the cart though the answer got lost', async () => {
+  const { tap } = await openCentre()
+  const { useCartStore } = await import('@/store/modules/cart')
+  services.fail('store', GIFT, { kind: 'lost' }, 1)
+  await tap('301')
+  expect([member.cart.length, useCartStore().num]).toEqual([1, 1])
+})
+
 it('puts the gift of a new level into the cart', async () => {
   const { tap, questions, toasts } = await openCentre()
   await tap('301', 2)

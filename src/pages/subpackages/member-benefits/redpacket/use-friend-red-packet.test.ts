@@ -35,6 +35,11 @@ it('gives one coupon, and says why there is none', async () => {
   expect(errorText.value).toBe('活动太火爆')
 
   services.heal()
+  services.fail('store', TAKE, { kind: 'status', status: 500 })
+  await tapTwice()
+  expect(errorText.value).toBe('出错啦，请稍后再试TnT')
+
+  services.heal()
   services.received.length = 0
   await tapTwice()
   expect(errorText.value).toBe('')
@@ -44,6 +49,15 @@ it('gives one coupon, and says why there is none', async () => {
   await tapTwice()
   expect(statusText.value).toBe('您已领取过啦')
   expect(host.ui.toasts.at(-1)?.title).toBe('您已领取过啦')
+})
+
+it('knows that a coupon was received though the answer got lost', async () => {
+  services.chain.redPackets.byToken('packet-9001')!.takers = []
+  const { tapTwice, canReceive, errorText } = await openRedPacket({ token: 'packet-9001' })
+  services.fail('store', TAKE, { kind: 'lost' }, 1)
+  expect(canReceive.value).toBe(true)
+  await tapTwice()
+  expect([canReceive.value, errorText.value]).toEqual([false, ''])
 })
 
 it('shows nobody a coupon that the member before has asked for', async () => {

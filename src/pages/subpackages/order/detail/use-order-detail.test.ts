@@ -69,6 +69,18 @@ it('stays over a bad network, without a word every half minute, and catches up',
   expect(services.callsTo(ASK)).toHaveLength(asked)
 })
 
+it('shows an order as received though the answer to that got lost', async () => {
+  const order = findOrder(member, onTheWay.orderId)!
+  const before = { ...order }
+  const { status } = await openOrder(onTheWay)
+  const { completeOrder } = await import('@/api/order')
+  services.fail('store', 'api/order/complete', { kind: 'lost' }, 1)
+  await expect(completeOrder({ order_id: onTheWay.orderId, order_type: 1 })).rejects.toBeTruthy()
+  await letCallsEnd()
+  expect(status()).toBe('70')
+  Object.assign(order, { received: undefined, ...before })
+})
+
 it('closes when there is no such order', async () => {
   const { routes } = await openOrder({ orderId: 'gone' })
   await passTime(2000)
