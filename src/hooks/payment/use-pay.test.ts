@@ -243,9 +243,11 @@ const returning: Record<string, Story> = {
     async act({ pay, tap, payment, order }) {
       pay()
       await tap('leave')
+      failing('api/order/payrespond', { kind: 'slow', ms: 3000 }, 1)
+      await passTime(2000)
+      // The page can be used, also while a question is under way.
+      expect([services.callsTo('api/order/payrespond').length > 0, payment.isPaymentPending.value, payment.isPayChecking.value]).toEqual([true, false, false])
       await passTime(8000)
-      // The page can be used between two questions.
-      expect([payment.isPaymentPending.value, payment.isPayChecking.value]).toEqual([false, false])
       order.canceled = order.created
     },
     ends: [FAIL, 0],
