@@ -37,10 +37,9 @@ export function launch() {
     installUpdateGuard,
     () => dayjs.locale(DATE_LOCALE),
     isApp ? remindToBindMobile : loginSilently,
-    openGuideOnce,
+    openGuideOrUpdate,
     freeUnpaidOrders,
     ...isApp ? [attachPushListeners, startInstallAttribution, registerPermissionTips, listenToShortcut] : [],
-    () => useVersionUpdateStore().checkUpdate(),
   ])
 }
 
@@ -87,6 +86,16 @@ async function loginSilently() {
   const [, agreed] = await readPrivacyAgreement()
   if (agreed)
     await user.loginForMini()
+}
+
+/** The phone refuses a page while another one opens: that of a forced update comes after the guide. */
+async function openGuideOrUpdate() {
+  try {
+    await openGuideOnce()
+  }
+  finally {
+    await useVersionUpdateStore().checkUpdate()
+  }
 }
 
 function openGuideOnce() {

@@ -11,6 +11,9 @@ journey('leads a new customer through the guide to the shop; the policy can be r
     // The button in the picture.
     await app.screen.touchscreen.tap(195, 799)
   }
+  // A double tap on the last one goes no further than to the home tab.
+  await app.screen.waitForTimeout(250)
+  await app.screen.touchscreen.tap(195, 799)
   await app.text('禾岚会展店').waitFor()
 
   await app.open('pages/subpackages/login/index')
