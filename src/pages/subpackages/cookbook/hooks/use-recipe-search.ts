@@ -33,7 +33,9 @@ export function useRecipeSearch() {
       return { list }
     }
     catch (error) {
-      track({ submit_result: '失败', ret_info: refusalOf(error).errmsg || '未知错误' })
+      // A search counts once, however often it is tried.
+      if (options.showError)
+        track({ submit_result: '失败', ret_info: refusalOf(error).errmsg || '未知错误' })
       throw error
     }
   }
