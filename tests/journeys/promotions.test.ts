@@ -37,6 +37,14 @@ journey('makes more of the promotions in the cart, each on its page and back', a
   await app.text(/还差火锅豆腐 300g、番茄火锅底料 200g/).waitFor()
   await card(app, '火锅豆腐').locator('.tap').last().click()
   await app.text(/还差番茄火锅底料 200g/).waitFor()
+  // Counts that change while another page is open, as on a second phone.
+  for (const num of [2, 3]) {
+    cart.find(({ goods_id }) => goods_id === goods.byName('火锅豆腐 300g')!.goods_id)!.num = num
+    await card(app, '火锅豆腐').getByText('火锅豆腐 300g').click()
+    await app.seePage('pages/products/detail/index')
+    await app.back()
+    await card(app, '火锅豆腐').locator('.count', { hasText: String(num) }).waitFor()
+  }
   await app.back()
   await app.seeBadge('购物车', 5)
 })
