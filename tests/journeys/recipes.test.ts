@@ -44,10 +44,11 @@ journey('keeps the film while another page is open, and shows the steps over the
   await app.open('pages/subpackages/cookbook/detail/index?id=R01')
   const film = app.page().locator('video')
   await film.evaluate(element => element.setAttribute('title', 'seen'))
+  // Other pages may have films too, and the preview takes this one off the screen.
+  const player = await film.elementHandle()
   await app.tap('沙瓤西红柿 500g')
   await app.seePage('pages/products/detail/index')
-  const paused = () => Promise.all(app.pages().map(page => page.locator('video[title=seen]').evaluateAll(films => films.map(film => (film as HTMLVideoElement).paused))))
-  await expect.poll(async () => (await paused()).flat()).toEqual([true])
+  await expect.poll(() => player?.evaluate(element => (element as HTMLVideoElement).paused)).toBe(true)
   await app.back()
   await app.text('展开菜谱').waitFor()
   expect(await film.getAttribute('title')).toBe('seen')
