@@ -71,7 +71,7 @@ export async function getTopicGoods(body: TopicBody & Place, options?: CallOptio
 }
 
 /** 1: the coupon was given. */
-export const takeTopicCoupon = (body: { voucher_id: string, city: string }) => requestClient.post<Numeric>('api/voucher/qzsendcoupon', body)
+export const takeTopicCoupon = (body: { voucher_id: string, city: string }) => requestClient.write<Numeric>('api/voucher/qzsendcoupon', body)
 
 export type ZoneGoods = GoodsItem & { category_orderby?: Numeric }
 
