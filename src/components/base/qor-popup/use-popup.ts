@@ -27,6 +27,13 @@ const openPopups = shallowReactive(new Set<object>())
 /** Whether a popup is open, on any page: what the phone draws above the pages has to make way. */
 export const isAnyPopupOpen = computed(() => openPopups.size > 0)
 
+/** For what covers the page in a way of its own: an open popup as long as it exists. */
+export function countAsPopup() {
+  const own = {}
+  openPopups.add(own)
+  onScopeDispose(() => openPopups.delete(own))
+}
+
 /** When a popup closes, and what it tells the screen in which order. */
 export function usePopup(rules: PopupRules, emit: PopupEmit) {
   const isShown = ref(false)
