@@ -1,7 +1,6 @@
 import { computed } from 'vue'
-import { settings } from '@/constants/settings'
+import { getBarcode } from '@/api/barcodes'
 import { useAnswer } from '@/hooks/page/use-answer'
-import { readPicture } from '@/platform/picture-data'
 import { keepMemberCode, readMemberCode } from '@/store/member-code'
 import { useUserStore } from '@/store/modules/user'
 
@@ -12,7 +11,7 @@ export function useMemberCode() {
 
   async function load() {
     const owner = mobile.value
-    const picture = await readPicture(`${settings.userCentreUrl}api/membercard/barcode/mobile/${encodeURIComponent(owner)}`)
+    const picture = await getBarcode(owner)
     if (owner === mobile.value)
       keep({ mobile: owner, picture })
     return picture

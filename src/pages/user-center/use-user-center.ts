@@ -48,7 +48,7 @@ export function useUserCenter() {
   })
   const notices = useAnswer({
     queryKey: () => ['/api/user/balanceinfonotify', { city: noticeCity.value }],
-    ask: options => getBalanceNotices(noticeCity.value, options),
+    ask: options => getBalanceNotices(noticeCity.value, { ...options, showError: false, tellNoAnswer: false }),
     forMembers: true,
   })
 
@@ -102,6 +102,7 @@ export function useUserCenter() {
     profile: profile.answer,
     upgrade: upgrade.answer,
     notices: notices.answer,
+    isAskingForUpgrade: upgrade.isFetching,
     reloadUpgrade: upgrade.reload,
     refresh,
     refreshes,

@@ -33,11 +33,13 @@ export function describeLevelWarning({ current_rank, rank_list, progress }: Memb
 }
 
 const WARNED_AT_KEY = 'expire_pop_timestamp'
+/** A full phone keeps nothing. */
+let unsaved = 0
 
 /** One warning a day on this phone is enough, whoever uses it. */
 export function wasWarnedToday() {
   try {
-    const warnedAt = Number(uni.getStorageSync(WARNED_AT_KEY))
+    const warnedAt = unsaved || Number(uni.getStorageSync(WARNED_AT_KEY))
     return warnedAt > 0 && dayjs(warnedAt).isSame(dayjs(), 'day')
   }
   catch (error) {
@@ -46,4 +48,14 @@ export function wasWarnedToday() {
   }
 }
 
-export const rememberWarning = () => uni.setStorageSync(WARNED_AT_KEY, Date.now())
+export function rememberWarning() {
+  const now = Date.now()
+  try {
+    uni.setStorageSync(WARNED_AT_KEY, now)
+    unsaved = 0
+  }
+  catch (error) {
+    console.error(error)
+    unsaved = now
+  }
+}

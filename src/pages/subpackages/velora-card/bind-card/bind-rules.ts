@@ -12,7 +12,7 @@ export interface BindFields {
 
 export type BindField = keyof BindFields
 
-export const CARD_NUMBER_LENGTHS = [16, 18]
+const CARD_NUMBER_LENGTHS = [16, 18]
 export const CODE_LENGTH = 6
 
 const RULES: Record<BindField, { isRight: (text: string) => boolean, message: string }> = {
