@@ -43,6 +43,8 @@ describe('what is missing', () => {
     ['"other" among several', ask(MULTIPLE), [{ option_id: 11, option_text: '甲' }, ...other], OTHER_TEXT],
     ['"other" for a year', ask({ question_text: '您出生于' }), other, '请完成第1题'],
     ['several options for years', ask({ ...MULTIPLE, question_text: '孩子出生的年代' }), [{ option_id: 11, option_text: '甲' }], undefined],
+    ['an option that is gone', ask(), [{ option_id: 99, option_text: '丁' }], '请完成第1题'],
+    ['"other" without a text that can\'t be changed', ask({ is_edit: 0, is_answered: 1 }), other, undefined],
     ['a blank name', ask({ is_control: TEXT_INPUT_CONTROL }), [{ option_id: 11, option_text: ' ' }], '请完成第1题'],
   ])('%s', (_, question, answer, gap) => {
     expect(describeGap([question], { 1: answer })).toBe(gap)

@@ -88,19 +88,23 @@ function lacksText(question: Question, answer: QuestionAnswer) {
 export function isQuestionAnswered(question: Question, answer: QuestionAnswer = []) {
   if (hasControl(question))
     return getAnswerText(answer) !== ''
-  return answer.length > 0 && !lacksText(question, answer)
+  // The questions may have changed under an open form.
+  return answer.length > 0 && answer.every(chosen => findOption(question, chosen)) && !lacksText(question, answer)
 }
 
 export function hasIncompleteOtherText(question: Question, answer: QuestionAnswer = []) {
   return !hasControl(question) && !isYearQuestion(question) && lacksText(question, answer)
 }
 
-/** What keeps the questions from being sent, in words; the first of them, `required` in number, need an answer. */
+/**
+ * What keeps the questions from being sent, in words; the first of them, `required` in number, need an answer. What
+ * can't be changed any more keeps nothing.
+ */
 export function describeGap(questions: Question[], answers: AnswerMap, required = questions.length) {
-  const other = questions.findIndex(question => hasIncompleteOtherText(question, answers[question.question_id]))
+  const other = questions.findIndex(question => !isLockedQuestion(question) && hasIncompleteOtherText(question, answers[question.question_id]))
   if (other >= 0)
     return `请完成第${other + 1}题「其他」选项的补充信息`
-  const open = questions.slice(0, required).findIndex(question => !isQuestionAnswered(question, answers[question.question_id]))
+  const open = questions.slice(0, required).findIndex(question => !isLockedQuestion(question) && !isQuestionAnswered(question, answers[question.question_id]))
   return open >= 0 ? `请完成第${open + 1}题` : undefined
 }
 

@@ -19,12 +19,14 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 export function useJoining() {
   const user = useUserStore()
   const { goBack } = usePageMoves()
-  const { city } = useAddressStore().deliveryAddress
+  const address = useAddressStore()
+  /** A link opens the page before the phone has been located. */
+  const city = computed(() => address.deliveryAddress.city)
   const { answerMap, begin, initAnswerMap, setAnswer, submitAnswers } = useQuestionnaireAnswers()
 
   const { answer: questionnaire, state, reload } = useAnswer({
-    queryKey: ['/api/member/questionnaireQuestions', { city }],
-    ask: options => getQuestionnaireQuestions(city, options),
+    queryKey: () => ['/api/member/questionnaireQuestions', { city: city.value }],
+    ask: options => getQuestionnaireQuestions(city.value, options),
     forMembers: true,
     reloadsOnReturn: false,
   })
@@ -41,7 +43,7 @@ export function useJoining() {
   const once = oneAtATime()
   const addPreferences = () => once('preferences', async () => {
     try {
-      const { questions = [] } = await getPreferenceQuestionnaire({ city }) ?? {}
+      const { questions = [] } = await getPreferenceQuestionnaire({ city: city.value }) ?? {}
       initAnswerMap(questions)
       preferences.value = questions
     }
@@ -61,7 +63,7 @@ export function useJoining() {
   const successPopup = ref<Pick<InstanceType<typeof QuestionnaireSubmitSuccessPopup>, 'open'>>()
 
   async function send() {
-    result = await submitAnswers(allQuestions.value, city)
+    result = await submitAnswers(allQuestions.value, city.value)
     if (!result)
       return
     user.updateMemberJoinStatus(true)

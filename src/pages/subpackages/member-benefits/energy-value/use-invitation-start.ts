@@ -2,6 +2,7 @@ import type { SharedLink } from '@/api/sharing'
 import { computed, nextTick, shallowRef } from 'vue'
 import { startInvitation } from '@/api/sharing'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
+import { useNearestStore } from '@/hooks/place/use-nearest-store'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useShareImage } from '@/hooks/share/use-share-image'
 import { getCustomer } from '@/store/shopping-context'
@@ -14,6 +15,8 @@ const OPENING_DELAY = 500
 /** Invites a friend into the member programme; `showWays` offers the ways to send it. */
 export function useInvitationStart(showWays: () => void) {
   const { storeId } = useStoreInfo()
+  // A link opens the page before a store is found.
+  useNearestStore()
   const page = usePageMoves()
   const once = oneAtATime()
   const { miniCodeImg, getMiniCodeImage, retryMiniCode } = useShareImage()

@@ -85,6 +85,6 @@ export function useBenefitCentre() {
     reloadBenefits: benefits.reload,
     reloadGoods: points.reload,
     /** Waits for both, whether they work or not. */
-    reload: () => Promise.allSettled([isEnabled.value && refetch(), benefits.reload()]),
+    reload: () => Promise.allSettled([isEnabled.value && refetch(), benefits.renew()]),
   }
 }

@@ -121,10 +121,12 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
     const url = pageUrl('/pages/subpackages/member-benefits/redpacket/index', { id: String(relation_id), groupId: String(group_id) })
     if (isSet(is_shared))
       return page.open(url)
+    const isHere = stillWanted(page.getAbsences)
     return runAlone('coupon', async () => {
       try {
         await shareBenefitRedPacket({ relation_id, group_id })
-        page.open(url)
+        if (isHere())
+          page.open(url)
         reload()
       }
       catch (failure) {

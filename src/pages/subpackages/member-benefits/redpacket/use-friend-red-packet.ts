@@ -1,7 +1,7 @@
 import type { ReceivedCoupon } from '@/api/coupons'
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { debounce } from 'es-toolkit'
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, onUnmounted, ref, shallowRef, watch } from 'vue'
 import { receiveCoupon } from '@/api/boost'
 import { sceneDecode } from '@/api/common'
 import { getReceivedRedPacket } from '@/api/sharing'
@@ -100,6 +100,7 @@ export function useFriendRedPacket() {
     else
       queueToast(statusText.value)
   }, TAP_PAUSE)
+  onUnmounted(open.cancel)
 
   return {
     packet,

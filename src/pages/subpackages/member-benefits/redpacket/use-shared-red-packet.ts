@@ -9,7 +9,7 @@ import { pageUrl, usePageOptions } from '@/utils/page-options'
 export function useSharedRedPacket() {
   const options = usePageOptions()
   const isComplete = computed(() => Boolean(options.id && options.groupId))
-  const { answer, state, reload } = useAnswer({
+  const { answer, state, reload, renew } = useAnswer({
     queryKey: () => ['memberRedPacketShareInfo', { relationId: options.id, groupId: options.groupId }],
     ask: call => getSharedRedPacket({ relation_id: options.id ?? '', group_id: options.groupId ?? '' }, call),
     forMembers: true,
@@ -24,8 +24,8 @@ export function useSharedRedPacket() {
   const { miniCodeImg, getMiniCodeImage, retryMiniCode } = useShareImage()
   watch(packet, packet => packet && getMiniCodeImage(packet.boost_invite_id), { immediate: true })
 
-  onPullDownRefresh(() => {
-    reload()
+  onPullDownRefresh(async () => {
+    await renew()
     uni.stopPullDownRefresh()
   })
 
