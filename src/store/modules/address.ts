@@ -6,8 +6,8 @@ import { hasSavedAddress, reportAddress } from '@/api/address'
 import { SERVICE_CITIES } from '@/constants/service-cities'
 import { stillWanted } from '@/utils/late-answers'
 import { queryClient, tellOnce } from '@/utils/query-client'
-import { useNearestStore } from '../nearest-store'
 import { getCustomer } from '../shopping-context'
+import { useStoreMatch } from '../store-match'
 import { useUserStore } from './user'
 
 interface PlaceOrigin {
@@ -63,7 +63,7 @@ export const useAddressStore = defineStore('address', () => {
   const isServiceCity = computed(() =>
     SERVICE_CITIES.some(({ name, fullname }) => [name, fullname].includes(deliveryAddress.value.city)))
 
-  const { storeLoading, fetchNearestStore, stopStoreSearch, adoptChosenStore, awaitPick } = useNearestStore(deliveryAddress)
+  const { storeLoading, fetchNearestStore, stopStoreSearch, adoptChosenStore, awaitPick } = useStoreMatch(deliveryAddress)
 
   function replaceAddress(address: DeliveryAddress) {
     deliveryAddress.value = address

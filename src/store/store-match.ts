@@ -15,7 +15,7 @@ import { getCustomer, GUEST, watchForPick } from './shopping-context'
 const STORE_FRESHNESS = 60_000
 
 /** The search for the store that delivers to an address; a part of the address store. */
-export function useNearestStore(address: Readonly<Ref<Place>>) {
+export function useStoreMatch(address: Readonly<Ref<Place>>) {
   const storeLoading = ref(false)
 
   function getPlace() {
