@@ -5,7 +5,7 @@ import { useHomeScroll } from './use-home-scroll'
 
 it('knows its place after another page lay above it', async () => {
   const isPageShown = ref(true)
-  const { result: { followScroll, isScrolled } } = await mountHook(() => useHomeScroll(isPageShown, () => false))
+  const { result: { followScroll, isScrolled } } = await mountHook(() => useHomeScroll(isPageShown, () => undefined))
   followScroll({ scrollTop: 700 })
   isPageShown.value = false
   followScroll({ scrollTop: 0 })

@@ -6,15 +6,18 @@ import { useGetRect } from '@/hooks/page/use-get-rect'
 const MEASURE_INTERVAL = 300
 const FAR_DOWN = 1000
 
-/** Where the page stands: above the recommendations or in them, and at which place of each of their tabs. */
-export function useHomeScroll(isPageShown: Ref<boolean>, isMeasurable: () => boolean) {
+/**
+ * Where the page stands: above the recommendations or in them, and at which place of each of their tabs.
+ * `getContent`: what the height above them depends on, once it is there.
+ */
+export function useHomeScroll(isPageShown: Ref<boolean>, getContent: () => unknown[] | undefined) {
   const { getRect } = useGetRect()
   const scrollTop = ref(0)
   /** Height of what lies above the recommendations. */
   const contentHeight = ref(0)
 
   const measure = throttle(async () => {
-    if (!isPageShown.value || !isMeasurable())
+    if (!isPageShown.value || !getContent())
       return
     await nextTick()
     try {
@@ -24,8 +27,8 @@ export function useHomeScroll(isPageShown: Ref<boolean>, isMeasurable: () => boo
     catch (error) {
       console.error('测量首页内容高度失败:', error)
     }
-  }, MEASURE_INTERVAL, { edges: ['leading'] })
-  watch(scrollTop, measure)
+  }, MEASURE_INTERVAL, { edges: ['leading', 'trailing'] })
+  watch([scrollTop, getContent], measure)
 
   /** Below another page the preview reports the top, and comes back to the former place without a word. */
   function followScroll(page: { scrollTop: number }) {

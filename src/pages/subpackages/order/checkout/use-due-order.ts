@@ -49,7 +49,7 @@ export function useDueOrder() {
   /** As the services know it now, or as it was: the payment's own call is refused when the order wants no money. */
   async function loadNow() {
     try {
-      const latest = await load({ showError: false, timeout: LAST_LOOK })
+      const latest = await load({ showError: false, tellLoginLost: true, timeout: LAST_LOOK })
       queryClient.setQueryData(queryKey.value, latest)
       return latest
     }
