@@ -2,6 +2,19 @@ import { expect, it } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { createHost, fire, mountHook } from '../../../tests/host'
 
+it('lets films play over a page with an open popup', async () => {
+  createHost()
+  const { isPageCovered } = await import('./films')
+  const { usePopup } = await import('./qor-popup/use-popup')
+  const { result } = await mountHook(() => usePopup({ position: 'bottom', isConfirmClosePop: true, isMaskClick: true, disabled: false }, () => {}))
+  result.open()
+  await nextTick()
+  expect(isPageCovered.value).toBe(true)
+  await fire('hide')
+  await nextTick()
+  expect(isPageCovered.value).toBe(false)
+})
+
 it('lets films make way for what lies over its page, as long as that page is shown', async () => {
   createHost()
   const { coverFilms, isPageCovered } = await import('./films')

@@ -1,13 +1,14 @@
 import type { PopupRules } from './use-popup'
 import { expect, it } from 'vitest'
+import { mountPlainHook } from '../../../../tests/host'
 import { usePopup } from './use-popup'
 
 function openPopup(rules: Partial<PopupRules> = {}) {
   const events: string[] = []
-  const popup = usePopup(
+  const { result: popup } = mountPlainHook(() => usePopup(
     { position: 'center', isConfirmClosePop: true, isMaskClick: false, disabled: false, ...rules },
     (event: string) => void (event === 'change' || events.push(event)),
-  )
+  ))
   popup.open()
   return { popup, events }
 }

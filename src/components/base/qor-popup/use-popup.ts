@@ -1,4 +1,5 @@
-import { computed, getCurrentScope, onScopeDispose, ref, shallowReactive } from 'vue'
+import { ref } from 'vue'
+import { createSeenNow } from '@/hooks/page/seen-now'
 
 export interface PopupRules {
   position: 'center' | 'bottom'
@@ -22,10 +23,10 @@ export interface PopupHandle {
   silentClose: () => void
 }
 
-const openPopups = shallowReactive(new Set<object>())
+const openPopups = createSeenNow()
 
-/** Whether a popup is open, on any page: what the phone draws above the pages has to make way. */
-export const isAnyPopupOpen = computed(() => openPopups.size > 0)
+/** Whether the customer sees a popup: what the phone draws above the pages has to make way. */
+export const isAnyPopupOpen = openPopups.hasAny
 
 /** For what covers the page in a way of its own: an open popup as long as it exists. */
 export function countAsPopup() {
@@ -39,18 +40,15 @@ export function usePopup(rules: PopupRules, emit: PopupEmit) {
   const isShown = ref(false)
   /** A popup that nobody opened is not drawn: most pages hold several, and few are ever seen. */
   const wasOpened = ref(false)
+  openPopups.follow(() => isShown.value)
 
   function show(value: boolean) {
     if (isShown.value === value)
       return
     isShown.value = value
     wasOpened.value = true
-    openPopups[value ? 'add' : 'delete'](isShown)
     emit('change', { show: value })
   }
-
-  if (getCurrentScope())
-    onScopeDispose(() => openPopups.delete(isShown))
 
   const open = () => show(true)
   const silentClose = () => show(false)
