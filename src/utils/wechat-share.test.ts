@@ -33,6 +33,21 @@ it.each<[string, Parameters<typeof openPhoneApp>[0], (app: App) => Promise<boole
   expect(app.toasts()).toEqual([text])
 })
 
+it.each([
+  ['says so when the card\'s picture does not load', false, ['分享失败']],
+  ['leaves a customer alone who has gone on before the card\'s picture came', true, []],
+])('%s', async (_, leaves, texts) => {
+  const { phone, toasts, shareMiniProgramToChat } = await openPhoneApp()
+  let end = () => {}
+  phone.getImageInfo.mockImplementationOnce(({ src: path }) => new Promise((resolve, fail) =>
+    end = () => leaves ? resolve({ path, width: 1, height: 1 }) : fail(new Error('offline'))))
+  const sharing = shareMiniProgramToChat(card)
+  if (leaves)
+    await uni.navigateTo({ url: '/pages/search/index' })
+  end()
+  expect([await sharing, phone.share.mock.calls, toasts()]).toEqual([false, [], texts])
+})
+
 it('sends a card that opens the mini program, and a poster to Moments', async () => {
   const { phone, ...app } = await openPhoneApp({ sizes: { '600.jpg': 98_304 } })
   expect(await app.shareMiniProgramToChat(card)).toBe(true)

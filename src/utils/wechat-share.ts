@@ -3,6 +3,8 @@ import { queueToast } from '@/constants/common'
 import { settings } from '@/constants/settings'
 import { compressImage } from '@/platform/image'
 import { getWechatErrorCode, isWechatInstalled, shareInWechat } from '@/platform/wechat'
+import { getTopPage } from './current-page'
+import { stillWanted } from './late-answers'
 
 export interface MiniProgramShareOptions {
   title: string
@@ -60,11 +62,20 @@ export async function shareMiniProgramToChat({
     queueToast('分享参数不完整')
     return false
   }
+  const isHere = stillWanted(getTopPage)
+  const thumbnail = await prepareShareThumbnail(imageUrl).catch(console.error)
+  // The picture may take long: who has gone on to another page wants no WeChat there.
+  if (!isHere())
+    return false
+  if (!thumbnail) {
+    queueToast('分享失败')
+    return false
+  }
   return shareToWechat({
     type: 5,
     scene: 'WXSceneSession',
     title,
-    imageUrl: await prepareShareThumbnail(imageUrl),
+    imageUrl: thumbnail,
     miniProgram: { id, path, type: 0, webUrl },
   })
 }

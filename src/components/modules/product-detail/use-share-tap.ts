@@ -2,7 +2,7 @@ import { getTopPage } from '@/utils/current-page'
 import { inTime } from '@/utils/in-time'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { prepareShareThumbnail, shareMiniProgramToChat } from '@/utils/wechat-share'
+import { shareMiniProgramToChat } from '@/utils/wechat-share'
 
 /** What a card that is sent into WeChat shows, and the page that it opens there. */
 export interface ShareCard {
@@ -31,16 +31,7 @@ export function useShareTap() {
   // Drawing may take a while that nothing shows: who taps again means the same card.
   return (card: ShareCard) => once('share', async () => {
     const isHere = stillWanted(getTopPage)
-    try {
-      const imageUrl = await getPoster(card) || card.image || ''
-      if (imageUrl)
-        await prepareShareThumbnail(imageUrl)
-      if (!isHere())
-        return false
-      return await shareMiniProgramToChat({ title: card.name ?? '', imageUrl, path: card.path })
-    }
-    catch (error) {
-      console.error('分享失败:', error)
-    }
+    const imageUrl = await getPoster(card) || card.image || ''
+    return isHere() && shareMiniProgramToChat({ title: card.name ?? '', imageUrl, path: card.path })
   })
 }

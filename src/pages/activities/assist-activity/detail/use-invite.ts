@@ -64,16 +64,8 @@ export function useInvite() {
     if (!share_pic && isApp)
       return queueToast('分享图片生成失败，请稍后再试')
     track('mp_zava_boost_detail_clk', { function_name: '邀请好友' })
-    if (!isApp)
-      return
-    try {
+    if (isApp)
       await shareMiniProgramToChat({ title: share_title, imageUrl: share_pic, path: link.value })
-    }
-    catch (error) {
-      // The card's picture did not load.
-      console.error(error)
-      queueToast('分享失败')
-    }
   }
 
   return { id, invite, link, endTime, state, load, handleTimeup, share }

@@ -2,7 +2,6 @@ import type { UserCoupon } from '@/api/coupons'
 import type { MiniProgramShareOptions } from '@/utils/wechat-share'
 import { shallowRef } from 'vue'
 import { shareCoupon } from '@/api/coupons'
-import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { getCustomer } from '@/store/shopping-context'
 import { refreshCoupons } from '@/utils/coupon-lists'
@@ -40,17 +39,7 @@ export function useCouponGift(showWays: () => void) {
   })
 
   /** Tells whether WeChat took the card. */
-  const send = () => once('send', async () => {
-    try {
-      return Boolean(card.value && await shareMiniProgramToChat(card.value))
-    }
-    catch (error) {
-      // Its picture did not load.
-      console.error(error)
-      queueToast('分享失败')
-      return false
-    }
-  })
+  const send = () => once('send', async () => card.value && shareMiniProgramToChat(card.value))
 
   return { card, offer, send }
 }

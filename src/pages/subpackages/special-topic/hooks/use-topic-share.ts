@@ -66,12 +66,7 @@ export function useTopicShare({ getTopic, getOptions, getScrollTop }: Shared) {
       return
     if (!imageUrl)
       return queueToast('分享图片生成失败，请稍后再试')
-    try {
-      await shareMiniProgramToChat({ title, path, imageUrl })
-    }
-    catch (error) {
-      console.error('分享失败:', error)
-    }
+    await shareMiniProgramToChat({ title, path, imageUrl })
   })
 
   return { card, share }
