@@ -29,11 +29,7 @@ const openPopups = createSeenNow()
 export const isAnyPopupOpen = openPopups.hasAny
 
 /** For what covers the page in a way of its own: an open popup as long as it exists. */
-export function countAsPopup() {
-  const own = {}
-  openPopups.add(own)
-  onScopeDispose(() => openPopups.delete(own))
-}
+export const countAsPopup = () => openPopups.follow(() => true)
 
 /** When a popup closes, and what it tells the screen in which order. */
 export function usePopup(rules: PopupRules, emit: PopupEmit) {
