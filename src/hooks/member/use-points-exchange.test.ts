@@ -88,14 +88,17 @@ it.each<[Place, type: number, price: string, title: string, content: string]>([
   expect(questions).toMatchObject([{ title, content }])
 })
 
-it('says that another exchange is still under way', async () => {
-  const { exchange, item, questions, confirm, toasts } = await openPlace('levels')
-  services.fail('store', EXCHANGE, { kind: 'hang' })
-  exchange(item)
+it.each([
+  ['exchange', EXCHANGE, '兑换中，请稍等...'],
+  ['cancel', CANCEL, '取消中，请稍等...'],
+] as const)('says that another %s is still under way', async (move, path, told) => {
+  const { item, questions, confirm, toasts, ...moves } = await openPlace('levels', { user_num: 1 })
+  services.fail('store', path, { kind: 'hang' })
+  moves[move](item)
   await confirm()
-  exchange({ ...item, items_id: '3102' })
+  moves[move]({ ...item, items_id: '3102' })
   await passTime(0)
-  expect([questions.length, toasts()]).toEqual([1, ['兑换中，请稍等...']])
+  expect([questions.length, toasts()]).toEqual([1, [told]])
 })
 
 it('counts no coupon in the cart', async () => {

@@ -110,6 +110,8 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
 
   /** Only goods can be given back, one piece at a time. */
   function cancel(item: Item) {
+    if (runAlone.isBusy('cancel'))
+      return queueToast('取消中，请稍等...')
     askAbout('积分商品库存有限，确认取消兑换吗?', () => void runAlone('cancel', () => giveBack(item)))
   }
 

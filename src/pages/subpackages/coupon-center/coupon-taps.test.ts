@@ -178,12 +178,13 @@ it('opens nothing over another page for a coupon that was to be given away', asy
   expect(showWays).not.toHaveBeenCalled()
 })
 
-it('tells nobody else of a code that was exchanged', async () => {
+it('tells nobody else of a code that was exchanged, and the box takes the next one', async () => {
   const { host, mount } = await start()
   const { useCodeExchange } = await import('./user-coupons/use-code-exchange')
   const { useUserStore } = await import('@/store/modules/user')
   const exchange = await mount(() => useCodeExchange(async () => useUserStore().updateUserInfo({ id: '9', username: '', mobile: '', score: 0, avatar: '' })))
-  exchange('CODE', () => {})
+  const done = vi.fn()
+  exchange('CODE', done)
   await letCallsEnd()
-  expect(host.ui.toasts).toEqual([])
+  expect([host.ui.toasts, done.mock.calls]).toEqual([[], [[true]]])
 })

@@ -37,14 +37,13 @@ export function useCenterClaim(getCoupon: () => CenterCoupon) {
     try {
       await sendCoupon({ store_id: String(useStoreStore().storeId), coupon_id, coupon_collection_center_id })
       queueToast('领取成功')
-      underWay.value--
+      refreshCoupons()
     }
     catch (error) {
       console.error(error)
       count(-1)
-      underWay.value--
     }
-    refreshCoupons()
+    underWay.value--
   }
 
   return { left, held, isClaiming: computed(() => underWay.value > 0), claim }

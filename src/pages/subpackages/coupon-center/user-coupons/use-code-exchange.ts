@@ -12,16 +12,14 @@ export function useCodeExchange(send: (code: string) => Promise<unknown>) {
     const isSameCustomer = stillWanted(getCustomer)
     try {
       await send(code)
-      if (!isSameCustomer())
-        return
-      queueToast('兑换成功')
       done(true)
+      refreshCoupons()
+      if (isSameCustomer())
+        queueToast('兑换成功')
     }
     catch (error) {
       console.error(error)
       done(false)
     }
-    // Without an answer only the lists tell whether there is a new coupon.
-    refreshCoupons()
   })
 }

@@ -4,7 +4,6 @@ import { shallowRef } from 'vue'
 import { shareCoupon } from '@/api/coupons'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { getCustomer } from '@/store/shopping-context'
-import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
@@ -33,8 +32,6 @@ export function useCouponGift(showWays: () => void) {
     }
     catch (error) {
       console.error(error)
-      // It may have been spent or given away meanwhile.
-      refreshCoupons()
     }
   })
 
