@@ -161,3 +161,18 @@ it.each(cells)('makes one order and takes one payment when the answer to "$momen
   expect(member.orders.length + member.cart.length).toBe(1)
   expect(chain.payments.paid().length).toBe(moment === 'result' || moment === 'return' || end.at(-1) === 'pay/success' ? 1 : 0)
 })
+
+it.each<[string, Fault, string[]]>([
+  ['made an order', { kind: 'lost' }, [SORRY, ...AFTER_LOGIN]],
+  ['never arrived', { kind: 'cut' }, [SORRY, LOGIN, 'cart/index']],
+])('knows after a new login whether a submit without an answer %s', async (_, fault, end) => {
+  const page = await openCheckout('submit')
+  services.fail('store', CALLS.submit, fault, 1)
+  page.handlePay()
+  await followPage(page)
+  services.fail('store', 'apiv1/order/lists', { kind: 'status', status: 401, errmsg: LOGIN }, 1)
+  page.handlePay()
+  await followPage(page)
+  expect([...page.toasts(), page.route()?.split('/').slice(-2).join('/')]).toEqual(end)
+  expect(member.orders.length + member.cart.length).toBe(1)
+})

@@ -1,3 +1,4 @@
+import type { MadeOrder } from '../stores/order-progress'
 import type { ChangedLines } from '@/api/checkout'
 import { storeToRefs } from 'pinia'
 import { watch } from 'vue'
@@ -31,16 +32,25 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   const { whenOnTop } = usePageMoves()
   // The order belongs to the cart of who has settled it.
   watch(getCustomer, async (_, owner) => {
-    const orderId = await account.abandon()
-    whenOnTop(() => leave(owner, orderId), { after: LOGIN_OPENING })
+    const made = await account.abandon()
+    whenOnTop(async () => {
+      const orderId = await nameOrder(made, owner)
+      whenOnTop(() => leave(owner, orderId))
+    }, { after: LOGIN_OPENING })
   }, { once: true })
 }
 
 /** What was ordered must not be forgotten over a login that ended: the customer may pay it, or have paid. */
-async function leave(owner: string, orderId: string) {
+async function nameOrder({ orderId, findLost }: MadeOrder, owner: string) {
   // The phone app has opened its login page by itself.
-  if (orderId && !isApp && getCustomer() === GUEST)
+  if ((orderId || findLost) && !isApp && getCustomer() === GUEST)
     await loginByPlatform().catch(console.error)
+  if (findLost && getCustomer() === owner)
+    return findLost().catch(console.error)
+  return orderId
+}
+
+async function leave(owner: string, orderId: string | void) {
   const customer = getCustomer()
   if (orderId && [owner, GUEST].includes(customer))
     queueToast(customer === GUEST ? '订单已创建，请登录后查看' : '订单已创建')

@@ -10,4 +10,12 @@ export interface OrderProgress {
   answer?: Promise<unknown>
 }
 
+/** What has come of a visit whose login ended. */
+export interface MadeOrder {
+  /** Empty when no order is known. */
+  orderId: string
+  /** Where an answer got lost: the services tell its owner whether there is an order. */
+  findLost?: () => Promise<string>
+}
+
 export const newProgress = (): OrderProgress => shallowReactive({ step: 'open', unansweredSince: 0, orderId: '' })

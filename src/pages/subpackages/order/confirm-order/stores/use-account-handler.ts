@@ -96,9 +96,9 @@ export const useAccountHandler = defineStore('accountHandler', () => {
     choices.isBagManuallySwitched = true
   }
 
-  /** For a customer who is no longer logged in: forgets all, and gives the id of the order that was made, if any. */
+  /** For a customer who is no longer logged in: forgets all but the order that was made, if any. */
   function abandon() {
-    const made = order.findMade()
+    const made = order.findMade(choices.orderInfo)
     resetData()
     return made
   }

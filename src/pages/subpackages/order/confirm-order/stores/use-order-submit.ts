@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { OrderChoices } from './order-choices'
-import type { OrderProgress } from './order-progress'
+import type { MadeOrder, OrderProgress } from './order-progress'
 import type { useRecompute } from './use-recompute'
 import type { ChangedLines, SubmitOrderAnswer, SubmitOrderRequest } from '@/api/checkout'
 import type { OrderSettlement } from '@/api/settlement'
@@ -165,11 +165,21 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
     await payPlacedOrder(order, page.value, { currency, pay }).catch(console.error)
   }
 
-  /** The id of the order that was made here, also when its answer is still on its way; empty when there is none. */
-  async function findMade() {
+  async function findMade(settlement: OrderSettlement | null): Promise<MadeOrder> {
     const order = progress.value
     await order.answer?.catch(() => {})
-    return order.orderId
+    const { orderId, unansweredSince } = order
+    if (orderId || !unansweredSince || !settlement)
+      return { orderId }
+    return {
+      orderId,
+      async findLost() {
+        const lost = await findLostOrder(settlement, unansweredSince, knownOrders)
+        if (lost)
+          tellOthers()
+        return String(lost?.order_id ?? '')
+      },
+    }
   }
 
   return { isSubmitting, startAnew, submit, findMade }
