@@ -6,6 +6,7 @@ import GoodsCard from '@/components/modules/goods/goods-card/index.vue'
 import GoodsWaterfall from '@/components/modules/goods/goods-waterfall/index.vue'
 import { pinia } from '@/store'
 import { useTokenStore } from '@/store/modules/token'
+import { useUserStore } from '@/store/modules/user'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { queryClient } from '@/utils/query-client'
 
@@ -70,6 +71,7 @@ export async function tapPlus(listLength: number) {
 
   const app = createApp(ListPage).use(pinia).use(VueQueryPlugin, { queryClient }).mixin({ mounted: count, updated: count })
   useTokenStore().setToken('Bearer bench', 'bench')
+  useUserStore().updateUserInfo({ id: '1', username: '', mobile: '', score: 0, avatar: '' })
   app.mount(createElement())
   await nextTick()
   if (drawn < listLength)
@@ -80,5 +82,7 @@ export async function tapPlus(listLength: number) {
   buttons[listLength / 2].onClick?.({ stopPropagation() {} })
   await new Promise(resolve => setTimeout(resolve, 50))
   app.unmount()
+  if (!drawn)
+    throw new Error('The tap changed no card')
   return drawn
 }
