@@ -22,7 +22,7 @@ import { whileLoading } from '@/utils/loading'
 import { toNumber } from '@/utils/numeric'
 import { useStoreInfo } from '../place/use-store-info'
 import { useGoodsLazyQuery } from './use-goods-lazy-query'
-import { expectCartAnswer } from './use-handle-goods'
+import { expectCartAnswer, followLostAnswer } from './use-handle-goods'
 
 type BatchAddErrorGroup = [title: string, goods: BatchAddFailure[]]
 
@@ -84,6 +84,7 @@ export function useBatchAddGoods() {
     }
     catch (error) {
       console.error('批量加购失败：', error)
+      followLostAnswer(error)
       throw new Error('批量加购失败', { cause: error })
     }
     finally {

@@ -139,6 +139,14 @@ it.each([
   expect(toasts()).toEqual(['网络连接失败，请检查网络设置'])
 })
 
+it('asks for the counts anew when an add worked though its answer got lost', async () => {
+  const { cart, queryClient, find, handleAddToCart } = await openShop()
+  services.fail('store', 'api/cart/addgoods', { kind: 'lost' }, 1)
+  await expect(handleAddToCart(find(GREENS))).rejects.toThrow('加购失败')
+  await vi.waitFor(() => expect([inCart(), cart.num, cart.changes]).toEqual([[1], 1, 1]))
+  expect(queryClient.getQueryState(LIST)?.isInvalidated).toBe(true)
+})
+
 it('remembers a booked time until an add comes without one', async () => {
   const { find, handleAddToCart } = await openShop()
   const crab = () => find('梭子蟹 1只约250g')

@@ -9,7 +9,9 @@ import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
+import { renewOwnRecords } from '@/utils/query-client'
 import { envelopeOf } from '@/utils/request/answer'
+import { isRefusal } from '@/utils/request/failure'
 import { storage } from '@/utils/storage'
 import { useTracker } from '../page/use-tracker'
 import { useStoreInfo } from '../place/use-store-info'
@@ -36,6 +38,16 @@ export const isChanging = (goodsId: string) => runAlone.isBusy(inThisCart(goodsI
 /** For what changes the pieces of a goods in another way: dropped while they are changing, and taps on plus and minus meanwhile. */
 export const changeAlone = <Result>(goodsId: string, task: () => Promise<Result>) => runAlone(inThisCart(goodsId), task)
 
+/** The counts on screen may be wrong, and nobody here knows by how much: all that shows them asks anew. */
+function askAnew() {
+  useCartStore().tellChange()
+  invalidateTabbarPageGoodsCache()
+  renewOwnRecords()
+}
+
+/** The cart may have taken a change although no answer came. */
+export const followLostAnswer = (failure: unknown) => void (isRefusal(failure) || askAnew())
+
 /**
  * Called with the request. What it gives takes the answer: it changes the number of goods on the badge, and tells
  * whether the customer still shops here. Nobody else may see anything of it.
@@ -49,10 +61,8 @@ export function expectCartAnswer() {
   return (change: number) => {
     if (!isWanted()) {
       // The new store's or mode's counts may be from before this change.
-      if (isSameCustomer()) {
-        cart.tellChange()
-        invalidateTabbarPageGoodsCache()
-      }
+      if (isSameCustomer())
+        askAnew()
       return false
     }
     const mayBeCounted = change && !isSameNum()
@@ -97,6 +107,7 @@ export function useHandleGoods() {
         }, !onFail)
       }
       catch (failure) {
+        followLostAnswer(failure)
         if (onFail) {
           onFail(failure)
           return
@@ -136,6 +147,7 @@ export function useHandleGoods() {
       }
       catch (failure) {
         console.error(failure)
+        followLostAnswer(failure)
         const { errno, errmsg } = envelopeOf(failure)
         if (errno !== TOLD_ALREADY && !onFail?.(failure))
           queueToast(errmsg)

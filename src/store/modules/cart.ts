@@ -20,7 +20,7 @@ export const useCartStore = defineStore('cart', () => {
   let isMissing = false
   /** The count that is under way was asked for too early. */
   let isAskedAgain = false
-  /** Goes up with each change that the cart's own page has not made. Who shows what depends on the cart watches it. */
+  /** Goes up with each change that the cart's own page has not heard of. Who shows what depends on the cart watches it. */
   const changes = ref(0)
 
   async function loadCartNum() {

@@ -65,3 +65,13 @@ it('shows goods whose add is answered after the customer has come back', async (
   const ids = () => handler.cartData?.hour?.bill.flatMap(({ list }) => list.map(({ goods_id }) => goods_id))
   await vi.waitFor(() => expect(ids()).toContain('101011'))
 })
+
+it('shows what became of a change whose answer got lost', async () => {
+  const { handler, becomeMember } = await openPage()
+  await becomeMember()
+  const lines = () => handler.cartData?.hour?.bill.flatMap(({ list }) => list) ?? []
+  await vi.waitFor(() => expect(lines()).toHaveLength(1))
+  services.fail('store', 'apiv1/cart/increase', { kind: 'lost' }, 1)
+  await handler.addGoods(lines()[0])
+  await vi.waitFor(() => expect(lines()[0].cart_num).toBe(2))
+})
