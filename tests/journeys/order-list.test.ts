@@ -1,6 +1,7 @@
 import type { App } from './app'
 import { expect } from 'vitest'
-import { journey } from './journey'
+import { drag } from './finger'
+import { journey, journeyExcept } from './journey'
 
 const LIST = 'pages/subpackages/order/order-list'
 const LIST_CALL = 'apiv1/order/lists'
@@ -47,6 +48,18 @@ journey('finds orders by their kind, their state and a word', async ({ app }) =>
 
   await app.text('售后/退款').first().click()
   await app.seePage('pages/subpackages/after-sales-service/index')
+})
+
+journeyExcept({ 'mini-program': 'the pretended phone has a swiper of its own' })('stays at its tab while a finger looks through the goods of an order', async ({ app }) => {
+  const [, , { orders }] = app.services.chain.members.all
+  orders.forEach(order => order.lines = Array.from({ length: 5 }, () => order.lines).flat())
+  await openAsMember(app, LIST)
+  const pictures = app.page().locator('.goods-image')
+  const { x, y } = (await pictures.first().boundingBox())!
+  await drag(app, { x: x + 300, y: y + 30 }, 290, 'left')
+  await expect.poll(async () => (await pictures.first().boundingBox())!.x).toBeLessThan(x)
+  await app.tap('待收货')
+  await expect.poll(() => lastAsked(app), PATIENCE).toMatchObject({ order_type: 1, status_select: 'wait_ship' })
 })
 
 journey('gives up an order that is not paid in time, and buys another again', async ({ app }) => {
