@@ -10,6 +10,7 @@ import { isApp } from '@/platform/build'
 import { useUserStore } from '@/store/modules/user'
 import { trackEvent } from '@/store/track-event'
 import { refreshCoupons } from '@/utils/coupon-lists'
+import { oneAtATime } from '@/utils/one-at-a-time'
 import { usePageOptions } from '@/utils/page-options'
 import { queryClient } from '@/utils/query-client'
 import { shareMiniProgramToChat } from '@/utils/wechat-share'
@@ -21,6 +22,8 @@ export function useInvite() {
   const { companyId } = useStoreInfo()
   const { userInfo } = storeToRefs(useUserStore())
   const { assistActivityDetail: invite, isMember, endTime, state, getAssistActivityDetail, handleTimeup } = useAssistActivity()
+
+  const once = oneAtATime()
 
   const id = computed(() => options.boost_invite_id ?? '')
   const link = computed(() => invite.value ? friendLink(invite.value, id.value, userInfo.value?.uid) : '')
@@ -65,7 +68,7 @@ export function useInvite() {
       return queueToast('分享图片生成失败，请稍后再试')
     track('mp_zava_boost_detail_clk', { function_name: '邀请好友' })
     if (isApp)
-      await shareMiniProgramToChat({ title: share_title, imageUrl: share_pic, path: link.value })
+      await once('share', () => shareMiniProgramToChat({ title: share_title, imageUrl: share_pic, path: link.value }))
   }
 
   return { id, invite, link, endTime, state, load, handleTimeup, share }
