@@ -1,3 +1,4 @@
+import type { Fault } from '../../../services/server'
 import type { PointsItem } from '@/api/points-shop'
 import type { Question } from '@/components/base/ask-dialog'
 import { beforeEach, expect, it, vi } from 'vitest'
@@ -115,6 +116,7 @@ it.each<[Place, errno: string, toasts: string[], question?: string]>([
   ['benefits', '260518', [], '去升级'],
   ['benefits', '1', [], '知道了'],
   ['detail', '260518', ['不行']],
+  ['shop', '1', ['不行']],
 ])('%s tells of refusal %s', async (place, errno, toasts, confirmTxt) => {
   const app = await openPlace(place)
   services.fail('store', EXCHANGE, { kind: 'refusal', errno, errmsg: '不行' })
@@ -124,13 +126,15 @@ it.each<[Place, errno: string, toasts: string[], question?: string]>([
   expect(app.questions.slice(1)).toMatchObject(confirmTxt ? [{ title: '无法兑换', content: '不行', confirmTxt }] : [])
 })
 
-it.each<[Place, told: string]>([
-  ['levels', '出错啦，请稍后再试TnT'],
-  ['benefits', '出错啦，请稍后再试TnT'],
-  ['shop', '服务器内部错误'],
-])('%s tells of a service that breaks, once', async (place, told) => {
+it.each<[Place, fault: Fault, told: string]>([
+  ['levels', { kind: 'status', status: 500 }, '出错啦，请稍后再试TnT'],
+  ['levels', { kind: 'html' }, '出错啦，请稍后再试TnT'],
+  ['benefits', { kind: 'status', status: 500 }, '出错啦，请稍后再试TnT'],
+  ['shop', { kind: 'status', status: 500 }, '服务器内部错误'],
+  ['shop', { kind: 'html' }, '请求失败'],
+])('%s tells of a service that breaks, once: %o', async (place, fault, told) => {
   const app = await openPlace(place)
-  services.fail('store', EXCHANGE, { kind: 'status', status: 500 })
+  services.fail('store', EXCHANGE, fault)
   app.exchange(app.item)
   await app.confirm()
   expect([...app.toasts(), ...app.questions.slice(1).map(({ content }) => content)]).toEqual([told])

@@ -85,7 +85,7 @@ export function useAnswer<Answer>(settings: AnswerSettings<Answer>) {
     if (!isOn())
       return false
     const { isSuccess, error } = await query.refetch()
-    if (error && 'errMsg' in error && !hasAnswer(error))
+    if (error && !hasAnswer(error) && 'errMsg' in error)
       tellNoAnswer(String(error.errMsg))
     return isSuccess
   }

@@ -29,7 +29,12 @@ export function refusalOf<Data = unknown>(failure: unknown): Partial<ApiResponse
 /** For a refusal that brings no text of its own. */
 export const UNEXPLAINED = '出错啦，请稍后再试TnT'
 
-export const hasAnswer = (failure: unknown) => typeof failure === 'object' && failure !== null && ('errno' in failure || 'statusCode' in failure)
+/** Also of a gateway, whose page is no answer of the service. The host's own failures have words in place of a status. */
+export function hasAnswer(failure: unknown) {
+  if (typeof failure !== 'object' || failure === null)
+    return failure !== undefined
+  return 'statusCode' in failure || !('errMsg' in failure || failure instanceof Error)
+}
 
 /** The words for a failed call that its place tells itself: none for a lost connection, of which the client has told. */
 export const wordsFor = (failure: unknown, usual = UNEXPLAINED) => hasAnswer(failure) ? refusalOf(failure).errmsg || usual : ''

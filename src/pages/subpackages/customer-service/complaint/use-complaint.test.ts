@@ -99,3 +99,14 @@ it('sends nothing without its photos, says so, and sends it once when they have 
   await submit(uploadProofs)
   expect(sent()).toMatchObject([{ images: ['http://x/1.png'] }])
 })
+
+it('says nothing of orders that are there already when a complaint does not arrive', async () => {
+  const { form, submit, toasts, orders } = await openForm()
+  await vi.waitFor(() => expect(form.order_id).not.toBe(''))
+  Object.assign(form, { describe: '迟到了', appeal_type: '3' })
+  services.fail('store', 'api/feedback/complain', { kind: 'refusal', errno: '1', errmsg: '不行' }, 1)
+  services.fail('store', 'apiv1/order/lists', { kind: 'refusal', errno: '1', errmsg: '忙' }, 1)
+  await submit(async () => undefined)
+  await vi.waitFor(() => expect(orders.pageParams.value.isError).toBe(true))
+  expect(toasts()).not.toContain('获取订单数据失败，请稍后重试')
+})

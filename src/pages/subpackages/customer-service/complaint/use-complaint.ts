@@ -36,7 +36,7 @@ export function useComplaint() {
       list: await getOrderList({ page, count, status_select: '0', type: OrderType.INSTANT_DELIVERY }, { ...options, showError: false }) ?? [],
     }),
   })
-  watch(() => orders.pageParams.value.isError, isError => isError && queueToast('获取订单数据失败，请稍后重试'))
+  watch(orders.state, state => state === 'error' && queueToast('获取订单数据失败，请稍后重试'))
   // They are there at once where another form is still open below.
   whenThere(computed(() => orders.listData.value.at(0)), suggestOrder)
 
