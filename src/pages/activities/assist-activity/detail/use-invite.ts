@@ -22,7 +22,6 @@ export function useInvite() {
   const { companyId } = useStoreInfo()
   const { userInfo } = storeToRefs(useUserStore())
   const { assistActivityDetail: invite, isMember, endTime, state, getAssistActivityDetail, handleTimeup } = useAssistActivity()
-
   const once = oneAtATime()
 
   const id = computed(() => options.boost_invite_id ?? '')
