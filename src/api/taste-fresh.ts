@@ -3,6 +3,7 @@ import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** `is_add_order` of a step. */
@@ -50,8 +51,8 @@ export async function getTasteFreshIndex(body: { store_id: string, bill_id: stri
   const answer = await requestClient.post<Partial<TasteFreshIndex> | null>('api/tastefresh/index', body, options)
   return {
     bill: answer?.bill,
-    taste_free: (answer?.taste_free ?? []).map(tier => ({ ...withNumbers(tier, 'is_add_order'), list: tier.list ?? [] })),
-    prime_goods_list: answer?.prime_goods_list ?? [],
+    taste_free: listOf(answer?.taste_free).map(tier => ({ ...withNumbers(tier, 'is_add_order'), list: listOf(tier.list) })),
+    prime_goods_list: listOf(answer?.prime_goods_list),
   }
 }
 
