@@ -116,7 +116,7 @@ it.each<[Place, errno: string, toasts: string[], question?: string]>([
   ['benefits', '260518', [], '去升级'],
   ['benefits', '1', [], '知道了'],
   ['detail', '260518', ['不行']],
-  ['shop', '1', ['不行']],
+  ['shop', '1', ['不行', '不行']],
 ])('%s tells of refusal %s', async (place, errno, toasts, confirmTxt) => {
   const app = await openPlace(place)
   services.fail('store', EXCHANGE, { kind: 'refusal', errno, errmsg: '不行' })

@@ -28,7 +28,8 @@ interface Rules {
   /** Codes are asked about in the title. */
   asksInTitle?: boolean
   countField: 'user_num' | 'exchange_num'
-  /** How this place tells why nothing was exchanged; elsewhere the request client does. */
+  /** The request client tells why the service refused; this place does, or both do. */
+  clientTells?: boolean
   refusal?: 'toast' | 'dialog'
 }
 
@@ -39,11 +40,11 @@ const PLACES = {
   /** The points shop with a card for each member level. */
   levels: { askForGoods: takeAway, countField: 'user_num', refusal: 'toast' },
   /** The points shop of cities without levels. */
-  shop: { askForGoods: takeAway, countField: 'user_num', checksStock: true, asksInTitle: true },
+  shop: { askForGoods: takeAway, countField: 'user_num', refusal: 'toast', clientTells: true, checksStock: true, asksInTitle: true },
   /** The member's own exchanges. */
-  exchanged: { askForGoods: (points, cash) => `确认使用${points}积分${cash}兑换吗?`, countField: 'exchange_num', checksStock: true },
+  exchanged: { askForGoods: (points, cash) => `确认使用${points}积分${cash}兑换吗?`, countField: 'exchange_num', clientTells: true, checksStock: true },
   /** The page of one goods. */
-  detail: { askForGoods: (points, cash) => takeAway(points, `，${cash}`), countField: 'user_num', checksStock: true, asksInTitle: true },
+  detail: { askForGoods: (points, cash) => takeAway(points, `，${cash}`), countField: 'user_num', clientTells: true, checksStock: true, asksInTitle: true },
   /** The strip in the benefit centre. */
   benefits: { askForGoods: takeAway, countField: 'user_num', refusal: 'dialog' },
 } satisfies Record<string, Rules>
@@ -96,7 +97,7 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
   async function take(item: Item, type: PointsExchangeType) {
     const city = useAddressStore().deliveryAddress.city || ''
     const held = countOf(item)
-    if (!await send(() => exchangeScoreActivity({ ...describePointsItem(item.items_id), city }, !rules.refusal), tellRefusal))
+    if (!await send(() => exchangeScoreActivity({ ...describePointsItem(item.items_id), city }, Boolean(rules.clientTells)), tellRefusal))
       return
     changePoints(-toNumber(item.score_num))
     if (type === GOODS)
@@ -145,10 +146,11 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
   }
 
   function tellRefusal(failure: unknown) {
-    const words = wordsFor(failure)
+    const { errno, errmsg } = refusalOf(failure)
+    const words = rules.clientTells ? errmsg : wordsFor(failure)
     if (!rules.refusal || !words)
       return
-    if (refusalOf(failure).errno === LEVEL_TOO_LOW)
+    if (errno === LEVEL_TOO_LOW && !rules.clientTells)
       askAbout(words, () => void openPage(ENERGY_PAGE), '无法兑换', '去升级')
     else if (rules.refusal === 'dialog')
       ask({ title: '无法兑换', content: words, confirmTxt: '知道了', ...getColors?.() })
