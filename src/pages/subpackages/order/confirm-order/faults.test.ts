@@ -122,7 +122,6 @@ async function openCheckout(moment: Moment) {
   vi.stubGlobal('document', { dispatchEvent: () => page.host.events.$emit('app show') })
   const { simulator } = await import('@/platform/simulator')
   simulator.set('payment', moment === 'return' ? '无回调' : '成功')
-  page.host.http.timeout = 100
   return page
 }
 
@@ -147,6 +146,9 @@ const cells = Object.entries(TABLE).flatMap(([answer, { fault, ...ends }]) =>
 
 it.each(cells)('makes one order and takes one payment when the answer to "$moment" $answer', async ({ moment, fault, end }) => {
   const page = await openCheckout(moment)
+  // Else calls that are only slow, on a busy machine, would end too.
+  if (fault.kind === 'hang')
+    page.host.http.timeout = 100
   services.fail('store', CALLS[moment], fault, moment === 'result' ? 5 : 1)
   if (moment === 'recompute') {
     void page.account.refresh()
