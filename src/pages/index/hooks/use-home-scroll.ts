@@ -28,7 +28,9 @@ export function useHomeScroll(isPageShown: Ref<boolean>, getContent: () => unkno
       console.error('测量首页内容高度失败:', error)
     }
   }, MEASURE_INTERVAL, { edges: ['leading', 'trailing'] })
-  watch([scrollTop, getContent], measure)
+  watch(scrollTop, measure)
+  // Nobody needs the height before the first scroll.
+  watch(getContent, () => contentHeight.value && measure())
 
   /** Below another page the preview reports the top, and comes back to the former place without a word. */
   function followScroll(page: { scrollTop: number }) {
