@@ -4,6 +4,7 @@ import type { PayOrderInfo } from './payment'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** A face value in which a gift card is sold. */
@@ -203,8 +204,7 @@ export const deleteCardOrder = (body: CardOrderFields) => write<unknown>('api/or
 /** The service answers the rows, or an object that holds them. */
 export async function getCardOrderList(body: object, options?: CallOptions) {
   const answer = await post<CardOrderListItem[] | { list?: CardOrderListItem[] } | null>('api/order/lists', body, options)
-  const list = Array.isArray(answer) ? answer : answer?.list
-  return Array.isArray(list) ? list : []
+  return listOf(Array.isArray(answer) ? answer : answer?.list)
 }
 
 interface PackPage { status: string, page: number, count: number, notBoundTab: number }

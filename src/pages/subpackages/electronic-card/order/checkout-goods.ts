@@ -3,6 +3,7 @@ import type { ElectronicCardOrderLine } from '@/api/order-records'
 import type { Numeric } from '@/utils/numeric'
 import { ElectronicCardGoodsType } from '@/constants/order'
 import { toNumber } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 
 export type CheckoutGoodsItem = ReturnType<typeof toCheckoutGoodsItem>
 
@@ -22,8 +23,7 @@ export function toCheckoutGoodsItem({ goods_id, name, pic_url, specs_name, retai
   }
 }
 
-/** The service may write an empty list as an empty text. */
-export const toCheckoutGoodsItems = (lines?: ElectronicCardOrderLine[] | null) => (lines || []).map(toCheckoutGoodsItem)
+export const toCheckoutGoodsItems = (lines?: ElectronicCardOrderLine[] | null) => listOf(lines).map(toCheckoutGoodsItem)
 
 /** Before there is an order, gifts are counted in `free_stock`. */
 function toCartItem(line: ElectronicCardOrderLine) {
@@ -33,8 +33,8 @@ function toCartItem(line: ElectronicCardOrderLine) {
 
 /** All that the customer will get: what is bought, and the gifts that it has earned. */
 export function listCheckoutGoods({ virtual_goods }: ElectronicCardCheckoutData): CheckoutGoodsItem[] {
-  return (virtual_goods || []).flatMap(({ goods_list, free_sale_list, bill }) => {
-    const gifts = bill?.is_standard ? (free_sale_list || []).filter(({ free_stock }) => toNumber(free_stock) > 0) : []
-    return [...goods_list ?? [], ...gifts.map(gift => ({ ...gift, type: ElectronicCardGoodsType.GIFT }))].map(toCartItem)
+  return listOf(virtual_goods).flatMap(({ goods_list, free_sale_list, bill }) => {
+    const gifts = bill?.is_standard ? listOf(free_sale_list).filter(({ free_stock }) => toNumber(free_stock) > 0) : []
+    return [...listOf(goods_list), ...gifts.map(gift => ({ ...gift, type: ElectronicCardGoodsType.GIFT }))].map(toCartItem)
   })
 }

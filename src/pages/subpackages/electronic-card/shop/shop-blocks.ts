@@ -1,6 +1,7 @@
 import type { ElectronicCardCategory, ElectronicCardListGoods, ElectronicCardTopic } from '@/api/gift-cards'
 import { CategoryListStyle, TopicStyle } from '@/constants/topic'
 import { getBannerImage } from '@/utils/format'
+import { listOf } from '@/utils/request/answer'
 
 const { HORIZONTAL_WITH_CATEGORY, VERTICAL_WITH_CATEGORY, HELAN_LOVE_SPECIAL, WITH_CATEGORY } = TopicStyle
 
@@ -14,7 +15,7 @@ function joinColumns(left: ElectronicCardListGoods[], right: ElectronicCardListG
 
 function listGoods({ list, left_list, right_list }: ElectronicCardCategory, topicStyle: string) {
   const inColumns = topicStyle === VERTICAL_WITH_CATEGORY ? joinColumns(left_list ?? [], right_list ?? []) : []
-  return inColumns.length ? inColumns : list || []
+  return inColumns.length ? inColumns : listOf(list)
 }
 
 function getLayoutStyle(style: string, topicStyle: string) {
@@ -23,10 +24,10 @@ function getLayoutStyle(style: string, topicStyle: string) {
   return style === CategoryListStyle.DEFAULT && topicStyle !== VERTICAL_WITH_CATEGORY ? CategoryListStyle.HORIZONTAL : style
 }
 
-/** The shop's categories as its page shows them, one below the other. An empty list may come as an empty text. */
+/** The shop's categories as its page shows them, one below the other. */
 export function describeBlocks({ topic, category, categories }: ElectronicCardTopic) {
   const topicStyle = String(topic.css_style ?? '')
-  return (category || categories || []).map((one, index) => ({
+  return listOf(category || categories).map((one, index) => ({
     id: `category-${index}`,
     key: one.topic_category_id || index,
     name: one.category_name ?? '',
