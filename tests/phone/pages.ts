@@ -1,6 +1,6 @@
 import type { PhoneApp } from './app'
 import { setTimeout as pause } from 'node:timers/promises'
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { builtPages } from '../../scripts/pages'
 import { withQuery } from '../journeys/page-queries'
 
@@ -15,15 +15,24 @@ const PAGES = [
   ...subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`)),
 ].filter(path => !tabs.includes(path))
 
+/** The page host drops the call while another page is on its way, such as a login that was asked for late. */
+async function goHome(app: PhoneApp) {
+  await vi.waitFor(async () => {
+    app.uni.reLaunch({ url: `/${HOME}`, fail() {} })
+    await expect.poll(app.stack, { timeout: 3000 }).toEqual([HOME])
+  }, 30_000)
+}
+
 /** Looks at one page after the other above the home tab. `examine` opens it, and tells what is wrong with it. */
 export async function examinePages(app: PhoneApp, examine: (open: () => Promise<unknown>) => Promise<string | undefined>) {
+  // What the page host logs of a call that it drops.
+  app.expectErrors(/do not operate continuously/)
   const faults: string[] = []
   for (const page of PAGES) {
     const fault = await examine(() => app.uni.navigateTo({ url: `/${withQuery(page)}` }))
     if (fault)
       faults.push(`${page} ${fault}`)
-    await app.uni.reLaunch({ url: `/${HOME}` })
-    await expect.poll(app.stack).toEqual([HOME])
+    await goHome(app)
   }
   return faults
 }
