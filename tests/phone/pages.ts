@@ -2,6 +2,7 @@ import type { PhoneApp } from './app'
 import { setTimeout as pause } from 'node:timers/promises'
 import { expect, vi } from 'vitest'
 import { builtPages } from '../../scripts/pages'
+import { inTime } from '../../src/utils/in-time'
 import { withQuery } from '../journeys/page-queries'
 
 const HOME = 'pages/index/index'
@@ -15,24 +16,27 @@ const PAGES = [
   ...subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`)),
 ].filter(path => !tabs.includes(path))
 
-/** The page host drops the call while another page is on its way, such as a login that was asked for late. */
-async function goHome(app: PhoneApp) {
-  await vi.waitFor(async () => {
-    app.uni.reLaunch({ url: `/${HOME}`, fail() {} })
-    await expect.poll(app.stack, { timeout: 3000 }).toEqual([HOME])
-  }, 30_000)
-}
-
 /** Looks at one page after the other above the home tab. `examine` opens it, and tells what is wrong with it. */
 export async function examinePages(app: PhoneApp, examine: (open: () => Promise<unknown>) => Promise<string | undefined>) {
-  // What the page host logs of a call that it drops.
+  // While a page is on its way, such as a login that was asked for late, the host drops other calls without an answer.
   app.expectErrors(/do not operate continuously/)
+  const opened = (call: Promise<unknown>) => inTime(call, 5000, 'No page opens')
+  const isHome = () => app.stack().then(stack => stack.join() === HOME)
+  const goHome = () => vi.waitFor(async () => {
+    await opened(app.uni.reLaunch({ url: `/${HOME}` }))
+    await expect.poll(isHome).toBe(true)
+  }, 30_000)
+
   const faults: string[] = []
   for (const page of PAGES) {
-    const fault = await examine(() => app.uni.navigateTo({ url: `/${withQuery(page)}` }))
+    await goHome()
+    const fault = await examine(() => vi.waitFor(async () => {
+      if (!await isHome())
+        await goHome()
+      await opened(app.uni.navigateTo({ url: `/${withQuery(page)}` }))
+    }, 30_000))
     if (fault)
       faults.push(`${page} ${fault}`)
-    await goHome(app)
   }
   return faults
 }
