@@ -26,8 +26,8 @@ export const JOINING_PICTURES: Record<string, () => string> = {
   'xcx/member/upgrade-card.png': () => svg(590, 800, `<defs>${SKY}</defs><rect width="590" height="800" fill="url(#sky)"/><circle cx="295" cy="120" r="340" fill="#fff" opacity=".5"/>
   ${scatter([['party-popper', 48, 50, 60], ['balloon', 544, 50, 60]])}`),
   'xcx/member/role.png': () => svg(510, 332, `<defs>${GREEN}</defs><circle cx="255" cy="166" r="160" fill="url(#green)" opacity=".16"/>${scatter([['crown', 255, 60, 110], ['seedling', 255, 200, 200]])}`),
-  'qorapp/imgs/member-benefits/member-info-bg.png': heading('完善信息', '让我们更懂您的餐桌', [['clipboard', 590, 250, 190], ['avocado', 440, 330, 70], ['tomato', 690, 120, 70]]),
-  'qorapp/imgs/user-center/member-info-bg.png': heading('告诉我们您的喜好', '推荐更合您的口味', [['pot-of-food', 590, 250, 190], ['carrot', 440, 330, 70], ['fish', 690, 120, 70]]),
+  'qorapp/imgs/member-benefits/member-info-bg.png': heading('完善信息', '让我们更懂您的餐桌', [['clipboard', 590, 250, 190], ['avocado', 440, 330, 70], ['tomato', 690, 370, 70]]),
+  'qorapp/imgs/user-center/member-info-bg.png': heading('告诉我们您的喜好', '推荐更合您的口味', [['pot-of-food', 590, 250, 190], ['carrot', 440, 330, 70], ['fish', 690, 370, 70]]),
   'qorapp/imgs/user-center/background.png': heading('', '', []),
   'qorapp/imgs/member-benefits/bg-star.png': () => svg(32, 32, sign('star-fill', 16, 16, 32, '#E3B04B')),
   'qorapp/imgs/member-benefits/bg_invite_verify_v2.png': () => svg(750, 1500, `<defs>${GREEN}</defs><rect width="750" height="1500" fill="url(#green)"/><circle cx="375" cy="330" r="300" fill="#fff" opacity=".12"/>
