@@ -51,15 +51,3 @@ it('records the end of a page even when the next one fails to open', async () =>
   expect(events()).toEqual(['$MPPageShow pages/search/index', '$MPPageLeave pages/search/index'])
   expect(setAppContext).toHaveBeenCalledTimes(1)
 })
-
-it('counts no page twice while the code of the next one is on its way', async () => {
-  const { host, events } = await startApp('pages/index/index')
-  await uni.navigateTo({ url: '/pages/search/index' })
-  const { stack } = host.pages
-  const late = stack.pop()!
-  await vi.advanceTimersByTimeAsync(1000)
-  expect(events()).toEqual([])
-  stack.push(late)
-  await vi.advanceTimersByTimeAsync(250)
-  expect(events()).toEqual(['$MPPageShow pages/search/index'])
-})

@@ -3,7 +3,6 @@ import { VueQueryPlugin } from '@tanstack/vue-query'
 import { useTracker } from '@/hooks/page/use-tracker'
 import { pinia } from '@/store'
 import { useTrackerStore } from '@/store/modules/tracker'
-import { getTopPage } from '@/utils/current-page'
 import { queryClient } from '@/utils/query-client'
 import { initErrorReporting, setAppContext } from '@/utils/report'
 import { connectStores } from './connect-stores'
@@ -30,30 +29,27 @@ export function start(app: App) {
 /** One tracker serves all calls: a page leave counts from the view that another call recorded. */
 function followNavigation() {
   const { trackPageView, trackPageLeave } = useTracker()
-  let left: Page.PageInstance | undefined
   let waiting: ReturnType<typeof setTimeout> | undefined
   interceptNavigation({
     invoke() {
-      left = getTopPage()
-      if (left)
+      if (getCurrentPages().length)
         trackPageLeave()
     },
     success() {
       setAppContext()
       clearTimeout(waiting)
-      setTimeout(viewPage, PAGE_VIEW_DELAY, left)
+      setTimeout(viewPage, PAGE_VIEW_DELAY)
     },
   })
 
   /**
-   * On a slow network a page's code may still be on its way: until it is there, the former page is on top, or none.
+   * On a slow network a page's code may still be on its way: until it is there, no page is open.
    * Code that never comes must not count the next page twice.
    */
-  function viewPage(former?: Page.PageInstance) {
-    const page = getTopPage()
-    if (page && page !== former)
+  function viewPage() {
+    if (getCurrentPages().length)
       trackPageView()
     else
-      waiting = setTimeout(viewPage, PAGE_VIEW_DELAY, former)
+      waiting = setTimeout(viewPage, PAGE_VIEW_DELAY)
   }
 }

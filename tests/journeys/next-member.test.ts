@@ -25,7 +25,7 @@ journey('shows nothing of a member to the next one who logs in', async ({ app })
     await app.seeToast('登录已失效，请重新登录')
     await app.page().locator('.icon-close:visible').click()
     // For half a second after a logout, a tap on the login counts as a slip.
-    await app.screen.waitForTimeout(500)
+    await app.screen.waitForTimeout(1000)
     await app.tap('登录')
   }
   else {

@@ -14,7 +14,7 @@ function joinColumns(left: ElectronicCardListGoods[], right: ElectronicCardListG
 }
 
 function listGoods({ list, left_list, right_list }: ElectronicCardCategory, topicStyle: string) {
-  const inColumns = topicStyle === VERTICAL_WITH_CATEGORY ? joinColumns(left_list ?? [], right_list ?? []) : []
+  const inColumns = topicStyle === VERTICAL_WITH_CATEGORY ? joinColumns(listOf(left_list), listOf(right_list)) : []
   return inColumns.length ? inColumns : listOf(list)
 }
 
