@@ -90,7 +90,8 @@ it('never gives up an order that was paid while another page lay above', async (
   await passTime(MINUTE)
   services.heal()
   await confirm()
-  expect([order.value?.status.code, services.callsTo(CANCEL).length]).toEqual(['70', 0])
+  await vi.waitFor(() => expect(order.value?.status.code).toBe('70'))
+  expect(services.callsTo(CANCEL)).toEqual([])
 })
 
 it('cancels and deletes an order when the customer has confirmed it', async () => {
