@@ -133,12 +133,10 @@ journey('records a recommended goods once, however often it scrolls by', async (
     await app.scrollTo(top)
     await app.screen.waitForTimeout(500)
   }
-  const left = Math.floor(Date.now() / 1000)
   await openRanking(app)
 
   const events = () => app.services.chain.trackedEvents
-  // They arrive in order: with the next page's, all of home's are there.
-  await vi.waitFor(() => expect(events().some(({ type, time }) => type === '$MPPageShow' && Number(time) >= left)).toBe(true), 10_000)
+  await vi.waitFor(() => expect(events()).toContainEqual(expect.objectContaining({ type: '$MPPageShow', route: 'pages/rank/detail/index' })), 10_000)
   // A guest may have seen it before the login, too.
   const views = events().filter(({ type, uid }) => type === 'mp_zava_goods_card_imp' && uid === app.services.chain.members.all[0].uid)
   expect(views.filter(({ sku_name }) => String(sku_name).includes('库尔勒香梨'))).toHaveLength(1)

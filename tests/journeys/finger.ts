@@ -1,10 +1,7 @@
 import type { App } from './app'
 
 /** Moves a finger up the screen or to its left, slowly enough to leave nothing rolling on. */
-export async function drag(app: App, { x, y }: { x: number, y: number }, distance: number, direction: 'up' | 'left' = 'up') {
-  const { screen } = app
-  // The browser's own note, when the app would hold a page that the finger moves already.
-  app.expectErrors(/Ignored attempt to cancel a touchmove/)
+export async function drag({ screen }: App, { x, y }: { x: number, y: number }, distance: number, direction: 'up' | 'left' = 'up') {
   const finger = await screen.context().newCDPSession(screen)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved = 0) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchEnd' ? [] : [direction === 'up' ? { x, y: y - moved } : { x: x - moved, y }] })

@@ -170,9 +170,14 @@ it('opens nothing over another page for a coupon that was to be given away', asy
   const showWays = vi.fn()
   const { offer } = await mount(() => useCouponGift(showWays))
   const coupon = holder.coupons.find(({ isTransferable }) => isTransferable)!
+  const leave = vi.fn(async () => {
+    await uni.navigateTo({ url: '/pages/products/detail/index' })
+    await fire('hide')
+    await letCallsEnd()
+  })
+  services.fail('store', 'api/coupon/share', { kind: 'slow', ms: 0, meanwhile: leave }, 1)
   offer({ coupon_id: coupon.coupon_id } as UserCoupon)
-  await uni.navigateTo({ url: '/pages/products/detail/index' })
-  await fire('hide')
+  await vi.waitFor(() => expect(leave).toHaveResolved())
   await letCallsEnd()
   expect(services.callsTo('api/coupon/share')).toHaveLength(1)
   expect(showWays).not.toHaveBeenCalled()
