@@ -19,8 +19,6 @@ export default defineConfig({
     silent: 'passed-only',
     // Each test loads the app afresh, which takes a while on a busy machine.
     testTimeout: 30000,
-    // Answers are real, and three builds run beside the tests.
-    retry: 1,
     setupFiles: ['./tests/host/setup.ts'],
   },
 })

@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
-import type { AddressInfo } from 'node:net'
+import type { AddressInfo, Socket } from 'node:net'
 import type { CallContext, Calls, RawService } from './core'
 import { Buffer } from 'node:buffer'
 import { createServer } from 'node:http'
@@ -84,6 +84,8 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
   const chain = createChain(log)
   const received: ReceivedCall[] = []
   const faults: PlannedFault[] = []
+  /** The connections whose answer a fault keeps back. */
+  const held = new Set<Socket>()
 
   /** Makes a call fail: `path` "*" stands for every call of the service, `service` "*" for all services. */
   function fail(service: string, path: string, fault: Fault, times = Infinity) {
@@ -117,8 +119,13 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
     }
 
     const fault = takeFault(service, folded)
-    if (fault && await goWrong(response, fault))
-      return
+    if (fault) {
+      held.add(request.socket)
+      await delayOf(fault)
+      held.delete(request.socket)
+      if (goWrong(response, fault))
+        return
+    }
 
     const raw = rawServices.get(service)
     if (raw)
@@ -189,6 +196,8 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
     /** The calls that reached one path, slashes folded. */
     callsTo: (path: string) => received.filter(call => foldPath(call.path) === foldPath(path)),
     fail,
+    /** Whether the call that came from this port waits on purpose. */
+    holdsBack: (port: number) => [...held].some(socket => !socket.destroyed && socket.remotePort === port),
     heal: () => void faults.splice(0),
     stop: () => new Promise<void>((resolve) => {
       server.close(() => resolve())
@@ -199,12 +208,20 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
 
 export type Services = Awaited<ReturnType<typeof startServices>>
 
+/** Ends when the call may go on, which for one that hangs is never. */
+async function delayOf(fault: Fault) {
+  if (fault.kind === 'hang')
+    await new Promise(() => {})
+  if (fault.kind === 'slow')
+    await new Promise(resolve => setTimeout(resolve, fault.ms))
+  if ('meanwhile' in fault)
+    await fault.meanwhile?.()
+}
+
 /** Answers the fault; false when the call may still be answered rightly. */
-async function goWrong(response: ServerResponse, fault: Fault) {
+function goWrong(response: ServerResponse, fault: Fault) {
   switch (fault.kind) {
     case 'slow':
-      await new Promise(resolve => setTimeout(resolve, fault.ms))
-      await fault.meanwhile?.()
       return false
     case 'lost':
       response.destroy()
@@ -224,7 +241,6 @@ async function goWrong(response: ServerResponse, fault: Fault) {
       sendJson(response, 200, { errno: fault.errno, errmsg: fault.errmsg, data: fault.data ?? null })
       return true
     case 'answer':
-      await fault.meanwhile?.()
       sendJson(response, 200, { errno: '0', errmsg: '', data: fault.data })
       return true
   }

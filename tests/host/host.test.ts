@@ -1,19 +1,36 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../services/server'
-import { createHost, installStores } from './index'
+import { createHost, installStores, letCallsEnd } from './index'
 
 const services = await startServices()
 afterEach(() => services.heal())
 
-it('sends calls to the services and tells failures as the phone does', async () => {
-  createHost({ services })
-  const post = (path: string) => new Promise<unknown>((resolve, reject) => {
+function post(path: string) {
+  return new Promise<unknown>((resolve, reject) => {
     uni.request({ url: `http://127.0.0.1:8700/services/store/${path}`, method: 'POST', success: ({ data }) => resolve(data), fail: reject })
   })
+}
 
+it('sends calls to the services and tells failures as the phone does', async () => {
+  createHost({ services })
   expect(await post('/api/index/getconfig')).toMatchObject({ errno: '0' })
   services.fail('store', 'api/index/getconfig', { kind: 'cut' })
   await expect(post('api/index/getconfig')).rejects.toMatchObject({ errMsg: expect.stringContaining('request:fail') })
+})
+
+it('waits for calls that follow each other, but not for one that hangs', async () => {
+  createHost({ services })
+  services.fail('store', 'api/index/getconfig', { kind: 'hang' }, 1)
+  const hanging = post('api/index/getconfig')
+  await letCallsEnd()
+
+  let answers = 0
+  void (async () => {
+    for (; answers < 100; answers++)
+      await post('api/index/getconfig')
+  })()
+  await letCallsEnd()
+  expect([answers, await Promise.race([hanging, 'no answer'])]).toEqual([100, 'no answer'])
 })
 
 it('refuses to push a tab page and keeps the stack', async () => {

@@ -28,7 +28,7 @@ export function createHost({ services, storage = new Map(), page }: HostOptions 
   const interceptors = createInterceptors()
   const pages = createPages(interceptors, page)
   const ui = createUi()
-  const http = createHttp(device, services?.url)
+  const http = createHttp(device, services)
 
   const uni = {
     ...events,

@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http'
+import type { Services } from '../../services/server'
 import type { Callbacks } from './callbacks'
 import type { Device } from './device'
 import { Buffer } from 'node:buffer'
@@ -23,8 +24,14 @@ interface UploadOptions extends Callbacks<{ data: string, statusCode: number }> 
 /** The address that the app is built for; what goes there reaches the test's own services. */
 export const BUILT_IN_ORIGIN = 'http://127.0.0.1:8700'
 
+/** For each call that has not ended: whether the services keep its answer back on purpose. */
+const underWay = new Set<() => boolean>()
+
+/** Whether a request is on its way that will end by itself; uploads are not counted. */
+export const isAnswerDue = () => [...underWay].some(isHeld => !isHeld())
+
 /** The host's HTTP client, over real connections. */
-export function createHttp(device: Device, servicesUrl?: string) {
+export function createHttp(device: Device, services?: Services) {
   const state = { timeout: 60000 }
 
   /** A promise for whoever gives no callbacks, as on the phone. */
@@ -39,13 +46,13 @@ export function createHttp(device: Device, servicesUrl?: string) {
       options.fail?.({ errMsg })
       options.complete?.({ errMsg })
     }
-    if (!servicesUrl || device.networkType === 'none') {
+    if (!services || device.networkType === 'none') {
       queueMicrotask(() => fail('request:fail'))
       return { abort() {} }
     }
 
     const { method = 'GET', data } = options
-    const url = new URL(options.url.replace(BUILT_IN_ORIGIN, servicesUrl))
+    const url = new URL(options.url.replace(BUILT_IN_ORIGIN, services.url))
     if (method === 'GET' && data && typeof data === 'object')
       Object.entries(data).forEach(([key, value]) => url.searchParams.set(key, String(value)))
     const body = method === 'GET' || data === undefined ? '' : typeof data === 'string' ? data : JSON.stringify(data)
@@ -69,18 +76,21 @@ export function createHttp(device: Device, servicesUrl?: string) {
     })
     call.on('timeout', () => call.destroy(new Error('timeout')))
     call.on('error', error => fail(`request:fail ${error.message}`))
+    const isHeld = () => services.holdsBack(call.socket?.localPort ?? 0)
+    underWay.add(isHeld)
+    call.on('close', () => underWay.delete(isHeld))
     call.end(body)
     return { abort: () => void call.destroy(new Error('abort')) }
   }
 
   /** The files of this phone hold their own path. */
   const uploadFile = hostCall('uploadFile', async ({ url, filePath, name, formData = {} }: UploadOptions) => {
-    if (!servicesUrl || device.networkType === 'none')
+    if (!services || device.networkType === 'none')
       throw new Error('offline')
     const body = new FormData()
     Object.entries(formData).forEach(([field, value]) => body.set(field, value))
     body.set(name, new Blob([filePath]), 'file')
-    const response = await fetch(url.replace(BUILT_IN_ORIGIN, servicesUrl), { method: 'POST', body })
+    const response = await fetch(url.replace(BUILT_IN_ORIGIN, services.url), { method: 'POST', body })
     return { data: await response.text(), statusCode: response.status }
   })
 
