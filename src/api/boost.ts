@@ -1,6 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
-import { withNumbers } from '@/utils/numeric'
+import { isSet, withNumbers } from '@/utils/numeric'
 import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
@@ -28,7 +28,7 @@ export interface AssistInviteRecord {
   assist_status: Numeric
   assist_user_status: Numeric
   /** Who looks at it may help now. */
-  is_enable_assist: Numeric
+  is_enable_assist: Numeric | boolean
   assistants_condition: Numeric
   /** How many friends are needed, and how many have helped. */
   assistants_num: Numeric
@@ -80,7 +80,6 @@ export async function getAssistInvite(body: AssistPlace & { boost_invite_id: str
       'status',
       'assist_status',
       'assist_user_status',
-      'is_enable_assist',
       'assistants_condition',
       'assistants_num',
       'real_assistants_num',
@@ -90,6 +89,7 @@ export async function getAssistInvite(body: AssistPlace & { boost_invite_id: str
       'is_assist_order',
       'step_coupon_max_real_assistants_num',
     ),
+    is_enable_assist: isSet(record.is_enable_assist),
     step_coupon: (record.step_coupon || []).map((step): StepCoupon => withNumbers(step, 'status', 'assistants_num')),
   }
 }

@@ -154,3 +154,14 @@ it('asks again where the customer has come to another company meanwhile, and tak
   await passTime(200)
   await vi.waitFor(() => expect(assistActivityDetail.value?.coupon_name).toBe('here'))
 })
+
+it.each([[true, 1], ['1', 1], [false, 0], ['0', 0]])('reads whether a friend may help from %j', async (is_enable_assist, helps) => {
+  const id = invite('8001')
+  const { getAssistActivityDetail, assistActivityDetail } = await openPage()
+  services.fail('store', LOAD, { kind: 'answer', data: { boost_invite_id: id, assist_status: '0', is_enable_assist } })
+  getAssistActivityDetail(id, false, inviter.uid)
+  await passTime(600)
+  await vi.waitFor(() => expect(assistActivityDetail.value).toBeDefined())
+  await passTime(600)
+  await vi.waitFor(() => expect(services.callsTo(HELP)).toHaveLength(helps))
+})

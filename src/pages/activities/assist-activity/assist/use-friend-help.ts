@@ -46,7 +46,7 @@ export function useFriendHelp() {
   watch(invite, (_, former) => former ? more.reload() : track())
 
   /** The help itself did not get through, and may be tried again. A link that names no inviter sent none. */
-  const canRetry = computed(() => Boolean(options.invite_uid) && !isRefused.value && invite.value?.assist_status === AssistStatus.UNASSISTED && Boolean(invite.value.is_enable_assist))
+  const canRetry = computed(() => Boolean(options.invite_uid) && !isRefused.value && invite.value?.assist_status === AssistStatus.UNASSISTED && invite.value.is_enable_assist)
 
   return {
     invite,
