@@ -26,9 +26,12 @@ export function useExchange(getBillId: () => string | undefined) {
 
   /** Here only the pieces at the exchange price count. */
   const offers = shallowRef<ExchangeOffer[]>([])
-  watch(promotion, (answer) => {
-    offers.value = (answer?.list ?? []).map(offer => ({ ...offer, cart_num: toNumber(offer.cart_quantity) }))
-  }, { immediate: true })
+  function takeAnswer() {
+    offers.value = (promotion.value?.list ?? []).map(offer => ({ ...offer, cart_num: toNumber(offer.cart_quantity) }))
+  }
+  watch(promotion, takeAnswer, { immediate: true })
+  // An answer that equals the last one changes nothing in the cache, but corrects what was counted here meanwhile.
+  watch(load.isFetching, isFetching => !isFetching && !load.isError.value && takeAnswer())
 
   const terms = computed(() => ({
     isExchangeable: isSet(promotion.value?.bill?.is_standard),
