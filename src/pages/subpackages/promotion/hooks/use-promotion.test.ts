@@ -39,3 +39,28 @@ it('stays when the customer has come to a store where it goes on', async () => {
   await passTime(1500)
   expect([promotion.value?.bill, stack().at(-1)]).toEqual([{ bill_id: '3006' }, LIST_PAGE])
 })
+
+it('shows no sum from before the cart changed when an earlier order of the goods comes back', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  createHost({ services, page: 'pages/subpackages/promotion/full-gift/index' })
+  const { ref } = await import('vue')
+  const { usePromotion } = await import('./use-promotion')
+  const { useCartStore } = await import('@/store/modules/cart')
+  const sortField = ref(0)
+  const billOf = (subtotal_amount: string) => ({ bill: { bill_id: '3012', subtotal_amount } })
+  let answer = Promise.resolve(billOf('0.00'))
+  const { result } = await mountHook(() =>
+    usePromotion({ path: 'promotion', getBillId: () => '3012', getMore: () => ({ sort_field: sortField.value }), ask: () => answer, overText: '' }))
+  await enterStore(services)
+  await passTime(100)
+  sortField.value = 2
+  await passTime(100)
+
+  answer = Promise.resolve(billOf('32.90'))
+  useCartStore().tellChange()
+  await passTime(100)
+  answer = new Promise(() => {})
+  sortField.value = 0
+  await passTime(100)
+  expect(result.promotion.value?.bill.subtotal_amount).toBe('32.90')
+})

@@ -6,6 +6,7 @@ import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useEnding } from '@/hooks/time/use-ending'
 import { isSet } from '@/utils/numeric'
+import { queryClient } from '@/utils/query-client'
 import { useCartChanges } from './use-cart-changes'
 
 interface PromotionSettings<Answer, Question> {
@@ -35,7 +36,11 @@ export function usePromotion<Answer extends { bill?: PromotionBill | null }, Que
     subject: () => billId.value,
     keepsAnswer: true,
   })
-  useCartChanges(load.reload)
+  useCartChanges(() => {
+    // The answers to other orders of the goods hold the sums of the cart as it was.
+    queryClient.removeQueries({ queryKey: [path], type: 'inactive' })
+    load.reload()
+  })
 
   // Nothing at all is an answer too, except to a page that asks for no promotion.
   const isAnswered = () => Boolean(billId.value) && ['there', 'empty'].includes(load.state.value)
