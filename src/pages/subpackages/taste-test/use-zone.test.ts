@@ -25,6 +25,18 @@ it('shows what was tried before after the last test', async () => {
   expect(tests.listData.value.filter(({ goods_id }) => tried.includes(goods_id))).toEqual([])
 })
 
+it('reloads its tests with all else when it was opened before', async () => {
+  await openZone()
+  const { useZone } = await import('./use-zone')
+  const { renewOwnRecords } = await import('@/utils/query-client')
+  const { result: { tests }, queryClient } = await mountHook(() => useZone(() => undefined))
+  await expect.poll(() => [tests.state.value, queryClient.isFetching()]).toEqual(['rows', 0])
+  renewOwnRecords()
+  await expect.poll(() => queryClient.isFetching()).toBe(0)
+  tests.reachEnd()
+  await expect.poll(() => tests.listData.value.length).toBe(14)
+})
+
 it('has moved on when the customer comes back from writing about a portion', async () => {
   const { tests, tested } = await openZone()
   await expect.poll(() => tests.listData.value.length).toBe(10)

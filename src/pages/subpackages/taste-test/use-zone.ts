@@ -42,10 +42,12 @@ export function useZone(getBlock: () => string | undefined) {
   onReturn(tests.refetch)
 
   const askWhole = (type: TryActivityType) => (call: object) => getTryActivityGoodsList({ ...shop.value, type, page: 1 }, call)
+  /** Never that of the tests: under one key the cache would reload their pages with this question. */
+  const wholeType = computed(() => isTrying.value ? undefined : tab.value?.key)
   const wholeList = useStoreAnswer({
-    queryKey: () => [GOODS_LIST, tab.value?.key, shop.value],
-    ask: call => askWhole(tab.value?.key ?? NewSold)(call),
-    enabled: () => Boolean(tab.value) && !isTrying.value,
+    queryKey: () => [GOODS_LIST, wholeType.value, shop.value],
+    ask: call => askWhole(wholeType.value ?? NewSold)(call),
+    enabled: () => Boolean(wholeType.value),
   })
 
   /** What the customer has tried before follows the last test. */
