@@ -1,6 +1,7 @@
 import type { QuestionControl } from '@/constants/member'
 import type { CallOptions } from '@/utils/request/request'
 import { toNumber } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export enum ChoiceType {
@@ -50,18 +51,19 @@ function readQuestion(question: Question): Question {
   }
 }
 
-/** Nothing when nothing is asked. */
 async function askQuestions(path: string, body: object, options?: CallOptions) {
   const answer = await requestClient.post<QuestionnaireAnswer | null>(path, body, options)
-  return answer?.question?.length ? { background: answer.background, questions: answer.question.map(readQuestion) } : null
+  return answer && { background: answer.background, questions: listOf(answer.question).map(readQuestion) }
 }
 
 export function getQuestionnaireQuestions(city?: string, options?: CallOptions) {
   return askQuestions('api/member/questionnaireQuestions', { city }, options)
 }
 
-export function getPreferenceQuestionnaire(body: { city?: string, type?: number }, options?: CallOptions) {
-  return askQuestions('api/member/preferenceQuestionnaire', body, options)
+/** Nothing when nothing is asked. */
+export async function getPreferenceQuestionnaire(body: { city?: string, type?: number }, options?: CallOptions) {
+  const questionnaire = await askQuestions('api/member/preferenceQuestionnaire', body, options)
+  return questionnaire?.questions.length ? questionnaire : null
 }
 
 export interface SubmitAnswer {

@@ -125,3 +125,11 @@ it.each([
   const { page } = await openPage()
   expect(page.energyHint.value).toBe(hint)
 })
+
+it('lets the customer join where nothing is asked', async () => {
+  services.fail('store', 'api/member/questionnaireQuestions', { kind: 'answer', data: { question: [] } })
+  const { page, submit } = await openPage()
+  expect([page.state.value, page.getGap()]).toEqual(['there', undefined])
+  await submit()
+  expect(services.callsTo(SUBMIT).at(-1)).toMatchObject({ body: { answers: [] } })
+})
