@@ -56,3 +56,9 @@ it('helps the inviter once the friend has joined, and lets the friend try that a
   await passTime(600)
   expect(countHelp()).toBe(helped)
 })
+
+it.each([{}, { scene: 'BOOSTINVITE1' }])('waits for nothing when the link names no invitation: %j', async (query) => {
+  services.fail('store', 'api/voucher/scenedecode', { kind: 'answer', data: {} })
+  const { state } = await openInvitation(query)
+  expect(state.value).toBe('empty')
+})

@@ -25,16 +25,17 @@ export function useInvitation() {
   const isCode = computed(() => Boolean(options.scene?.includes(INVITATION_SCENE)))
   const code = useAnswer({
     queryKey: () => ['invitation code', options.scene],
-    ask: call => sceneDecode<{ token?: string }>({ scene: options.scene ?? '' }, call),
+    ask: async call => (await sceneDecode<{ token?: string } | null>({ scene: options.scene ?? '' }, call))?.token || null,
     enabled: isCode,
   })
-  const token = computed(() => (isCode.value ? code.answer.value?.token : options.token) ?? '')
+  const token = computed(() => (isCode.value ? code.answer.value : options.token) ?? '')
 
   const check = useAnswer({
     queryKey: () => ['inviteVerifyCheck', token.value, city.value, storeId.value],
     ask: call => checkInvitation({ token: token.value, city: city.value, store_id: storeId.value }, call),
     forMembers: true,
-    enabled: () => Boolean(token.value && city.value && storeId.value),
+    subject: () => token.value,
+    enabled: () => Boolean(city.value && storeId.value),
   })
   const invitation = check.answer
 
