@@ -51,13 +51,13 @@ export function useTopicPage({ options, scene, isDecoded, isUnread, readLink }: 
       return 'loading'
     if (!topicId.value)
       return isUnread.value ? 'error' : getOpeningState()
-    return topic.topicState.value === 'error' && options.newStoreId ? getOpeningState() : topic.topicState.value
+    return topic.topicState.value === 'empty' && options.newStoreId ? getOpeningState() : topic.topicState.value
   })
 
   function retryTopic() {
     if (isFirstPurchase.value)
       return zone.retry()
-    if (topicId.value)
+    if (topicId.value && topic.topicState.value === 'error')
       return topic.retryTopic()
     return isUnread.value ? readLink() : opening.reload()
   }

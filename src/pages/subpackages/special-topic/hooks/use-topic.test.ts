@@ -30,11 +30,11 @@ async function openTopic(id: string, { staysWhenOver = false, mode = DeliveryTyp
 }
 
 it.each([
-  [{ staysWhenOver: false }, 'empty', 'pages/index/index'],
-  [{ staysWhenOver: true }, 'error', PAGE],
-])('leaves a topic that is over once that was read: %j', async (settings, phase, route) => {
+  [{ staysWhenOver: false }, 'pages/index/index'],
+  [{ staysWhenOver: true }, PAGE],
+])('leaves a topic that is over once that was read: %j', async (settings, route) => {
   const topic = await openTopic('gone', settings)
-  expect([topic.route(), topic.topicState.value]).toEqual([PAGE, phase])
+  expect([topic.route(), topic.topicState.value]).toEqual([PAGE, 'empty'])
   await passTime(1600)
   expect(topic.route()).toBe(route)
 })

@@ -44,10 +44,11 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
   const isOver = computed(() => JSON.stringify(getSubject()) === subjectThatIsOver.value)
 
   function leaveIfOver(error: unknown, subject: string) {
-    if (!OVER.includes(refusalOf(error).errno ?? '') || staysWhenOver())
+    if (!OVER.includes(refusalOf(error).errno ?? ''))
       return
     subjectThatIsOver.value = subject
-    whenOnTop(() => isOver.value && closeOrGoHome(), { after: READING_TIME })
+    if (!staysWhenOver())
+      whenOnTop(() => isOver.value && closeOrGoHome(), { after: READING_TIME })
   }
 
   /** What is over would not load at a second try. */
