@@ -39,3 +39,25 @@ journey('takes a code of another brand for points, and reads it at once', async 
   await app.tap('查看券码')
   await app.text(member.exchanges[0].code!).waitFor()
 })
+
+journey('is not told that there is no code while the one just taken does not load', async ({ app }) => {
+  const [member] = app.services.chain.members.all
+  keepLogin(app, member)
+  await app.open('pages/subpackages/credit-shop/index')
+  await app.tap('我的兑换')
+  await app.text('您还没有兑换商品哦').waitFor()
+  await app.screen.mouse.click(180, 160)
+  await app.text('您还没有兑换商品哦').waitFor({ state: 'hidden' })
+
+  app.services.fail('store', 'api/scoreactivity/myexchange', { kind: 'refusal', errno: '1', errmsg: '忙' })
+  await app.tap('大牌推荐')
+  await app.tap('兑换')
+  await app.tap('确认')
+  await app.text('加载失败，点击重试').waitFor()
+  // Once the sheet has turned to the codes, only the page has this button.
+  await expect.poll(() => app.text('去购物车结算').count(), { timeout: 15_000 }).toBe(1)
+  expect(await app.text(/您还没有兑换/).count()).toBe(0)
+  app.services.heal()
+  await app.tap('加载失败，点击重试')
+  await app.text('查看券码').waitFor()
+})
