@@ -36,8 +36,8 @@ export interface PointsGoods extends PointsItem {
   /** What it costs without points. */
   retail_price?: Numeric
   /** Either of them marks a new one. */
-  is_new?: Numeric
-  is_new_online?: Numeric
+  is_new?: Numeric | boolean
+  is_new_online?: Numeric | boolean
 }
 
 export interface PointsCoupon extends PointsItem, CouponTerms {
