@@ -15,6 +15,10 @@ export const openTypes: Record<string, (button: GeneralComponent) => unknown> = 
   async chooseAvatar(button) {
     button.triggerEvent('chooseavatar', { avatarUrl: (await drawPicture('#7a4')).path })
   },
+  async openSetting(button) {
+    const authSetting = { 'scope.userLocation': await isAllowed('使用我的位置信息') }
+    button.triggerEvent('opensetting', { errMsg: 'openSetting:ok', authSetting })
+  },
   agreePrivacyAuthorization: button => button.triggerEvent('agreeprivacyauthorization'),
   share: button => share(pageOf(button), { from: 'button', target: { dataset: button.dataset } }),
 }
