@@ -15,3 +15,7 @@ it.each([
   expect(levels.filter(({ isHigher }) => isHigher).map(({ rank_id }) => rank_id)).toEqual(higher)
   expect(nextLevel?.rank_id).toBe(next)
 })
+
+it('sees no levels where the services send none', () => {
+  expect(viewLevels(null).levels).toEqual([])
+})

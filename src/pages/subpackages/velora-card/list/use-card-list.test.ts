@@ -36,6 +36,14 @@ it('parts cards that can be used from the others, and leaves out what belongs in
   await vi.waitFor(() => expect([numbers(list.usable.value), numbers(list.unusable.value)]).toEqual([['25'], ['90']]))
 })
 
+it('takes an empty record for no cards', async () => {
+  services.fail('user-centre', 'api/cardVoucher/lists', { kind: 'answer', data: {} }, 1)
+  const { list, isOtherCard } = await openList()
+  isOtherCard.value = false
+  await vi.waitFor(() => expect(list.state.value).not.toBe('loading'))
+  expect([list.usable.value, list.unusable.value]).toEqual([[], []])
+})
+
 it('deletes one card at a time, and keeps it when that fails', async () => {
   const { list, isOtherCard, popup, ask, keep, remove } = await openList()
   isOtherCard.value = false

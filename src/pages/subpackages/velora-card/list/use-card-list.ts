@@ -3,6 +3,7 @@ import { computed, ref } from 'vue'
 import { getOtherCards, getStoredValueCards, STORED_CARDS_KEY } from '@/api/stored-cards'
 import { HIDDEN_CARD_TYPE } from '@/constants/cards'
 import { useAnswer } from '@/hooks/page/use-answer'
+import { listOf } from '@/utils/request/answer'
 
 /** The member's cards, or those of other shops; nothing is asked for before it is known which. */
 export function useCardList(isOtherCard: () => boolean | undefined) {
@@ -14,7 +15,7 @@ export function useCardList(isOtherCard: () => boolean | undefined) {
     reloadsOnShow: true,
     enabled: () => isOtherCard() !== undefined,
   })
-  const cards = computed(() => (answer.value ?? []).filter(({ type }) => isOtherCard() || String(type) !== HIDDEN_CARD_TYPE))
+  const cards = computed(() => listOf(answer.value).filter(({ type }) => isOtherCard() || String(type) !== HIDDEN_CARD_TYPE))
 
   const isRefreshing = ref(false)
   /** For who pulls a list down. */
