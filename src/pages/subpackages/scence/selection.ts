@@ -43,12 +43,15 @@ export function select(goods: SceneGoods, count: number): SelectedGoods {
   return { id: goods.goods_id, name: goods.name, image: goods.pic_url, count, totalPrice: total.toFixed(2) }
 }
 
+/** So many pieces, as far as there are any. */
+export const selectInStock = (goods: SceneGoods, count: number) => select(goods, isInStock(goods) ? Math.min(count, Math.floor(stockOf(goods))) : 0)
+
 /** What the services recommend, as far as there is enough of it. */
 export function propose(goods: SceneGoods[]): SelectedGoods[] {
-  const recommended = goods.filter(one => isSet(one.is_recommend) && isInStock(one))
+  const recommended = goods.filter(one => isSet(one.is_recommend))
   // A goods may stand in several groups.
   return uniqBy(recommended, ({ goods_id }) => goods_id)
-    .map(one => select(one, Math.min(toNumber(one.recommend_count), Math.floor(stockOf(one)))))
+    .map(one => selectInStock(one, toNumber(one.recommend_count)))
     .filter(({ count }) => count > 0)
 }
 

@@ -3,7 +3,7 @@ import { computed, ref, shallowRef, watch } from 'vue'
 import { queueToast } from '@/constants/common'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
-import { changeCount, exceedsOffer, isInStock, propose, select } from '../selection'
+import { changeCount, exceedsOffer, isInStock, propose, selectInStock } from '../selection'
 import { askTopicGoods, topicGoodsKey } from '../topic-goods'
 
 /** The goods of one topic by tag, and what the customer picks of them. */
@@ -33,18 +33,18 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
 
   const findGoods = (id: string) => allGoods.value.find(({ goods_id }) => goods_id === id)
 
-  /** The sheet may open with an answer from before the last purchase, which has used up an offer. */
-  const priceAnew = (picked: SelectedGoods[]) => picked.map((one) => {
-    const goods = findGoods(one.id)
-    return goods ? select(goods, one.count) : one
-  })
+  /** The sheet may open with an answer from before the last purchase, which has used up an offer or the stock. */
+  const pickAnew = (picked: SelectedGoods[]) => picked.flatMap(({ id, count }) => {
+    const goods = findGoods(id)
+    return goods ? selectInStock(goods, count) : []
+  }).filter(({ count }) => count > 0)
 
   const getShop = () => `${storeId.value} ${deliveryType.value}`
   const getPlace = () => `${getShop()} ${tag.value ?? ''}`
   let shop = ''
   let proposedFor: string | undefined
 
-  /** Once for each tag in each store: a later answer takes nothing away that was picked meanwhile. */
+  /** Once for each tag in each store: a later answer leaves what was picked meanwhile, as far as it can be had. */
   function begin() {
     if (isFormer.value || ['loading', 'error'].includes(state.value))
       return
@@ -53,7 +53,7 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
     // Who logs in on the way to the cart keeps the choice.
     const isNewShop = shop !== getShop()
     if (proposedFor === getPlace()) {
-      selection.value = priceAnew(selection.value)
+      selection.value = pickAnew(selection.value)
       return
     }
     if (isNewShop)
@@ -66,7 +66,7 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
         tag.value = tags.value[0] ?? null
       return
     }
-    selection.value = priceAnew(left.get(tag.value) ?? propose(allGoods.value))
+    selection.value = pickAnew(left.get(tag.value) ?? propose(allGoods.value))
   }
   watch([answer, isFormer, state], begin, { immediate: true })
 
