@@ -82,3 +82,8 @@ it.each([
   expect(statusText.value).toBe(text)
   expect(endPopup.value?.open).toHaveBeenCalledTimes(dialogs)
 })
+
+it('does not keep a friend waiting whose link names no red packet', async () => {
+  const { state } = await openRedPacket({})
+  expect(state.value).toBe('empty')
+})

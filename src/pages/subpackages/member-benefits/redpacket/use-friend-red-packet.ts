@@ -50,7 +50,8 @@ export function useFriendRedPacket() {
     queryKey: () => ['memberRedPacketReceiveInfo', token.value, city.value],
     ask: call => getReceivedRedPacket({ token: token.value, city: city.value }, call),
     forMembers: true,
-    enabled: () => Boolean(token.value && city.value),
+    subject: () => token.value,
+    enabled: () => Boolean(city.value),
   })
   const packet = computed(() => answer.value?.activity_info?.group_id ? answer.value.activity_info : undefined)
   const status = computed<RedPacketStatus>(() => answer.value?.status ?? RedPacketStatus.CAN_RECEIVE)
