@@ -35,3 +35,18 @@ class Controller {
 
 if (typeof AbortController === 'undefined')
   Object.assign(globalThis, { AbortController: Controller })
+
+/** iPhones before iOS 15.4 run the app without these two. */
+if (!Object.hasOwn)
+  Object.hasOwn = (object, key) => Object.prototype.hasOwnProperty.call(object, key)
+
+if (!Array.prototype.at) {
+  // eslint-disable-next-line no-extend-native
+  Object.defineProperty(Array.prototype, 'at', {
+    configurable: true,
+    writable: true,
+    value(this: unknown[], index: number) {
+      return this[index < 0 ? this.length + index : index]
+    },
+  })
+}
