@@ -3,6 +3,7 @@ import type { InvoiceTitleType } from '@/constants/invoice'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withTexts } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** One order, as an application for an invoice names it. */
@@ -75,7 +76,7 @@ export interface InvoiceTitle extends InvoiceTitleTexts {
 
 export async function getInvoiceTitles(uid: string, title_type: InvoiceTitleType, options?: CallOptions) {
   const titles = await requestClient.post<InvoiceTitle[] | null>('api/invoice/getTitleList/', { uid, title_type, page: 1, count: 100 }, options)
-  return (titles ?? []).map((title): InvoiceTitle => withTexts(title, 'title_name', ...TITLE_TEXTS))
+  return listOf(titles).map((title): InvoiceTitle => withTexts(title, 'title_name', ...TITLE_TEXTS))
 }
 
 export interface InvoiceTitleForm extends Required<InvoiceTitleTexts> {
@@ -103,7 +104,7 @@ export interface InvoiceTitleSearchHit {
 /** One of the two is empty. */
 export async function searchInvoiceTitle(body: { search: string, code: string }, options?: CallOptions) {
   const hits = await requestClient.post<InvoiceTitleSearchHit[] | null>('api/invoice/titleSearch/', body, options)
-  return (hits ?? []).map((hit): InvoiceTitleSearchHit => withTexts(hit, 'name', 'code', 'kpName', 'kpCode'))
+  return listOf(hits).map((hit): InvoiceTitleSearchHit => withTexts(hit, 'name', 'code', 'kpName', 'kpCode'))
 }
 
 export interface InvoiceForm extends Required<InvoiceTitleTexts> {

@@ -105,13 +105,24 @@ it('leaves what was typed before the titles came', async () => {
   expect(form).toMatchObject({ invoice_title: '', tax_no: '9135' })
 })
 
-it.each([[[]], [null]])('takes no title by itself that is saved after the answer %j', async (data) => {
+it.each([[[]], [null], [{}]])('takes no title by itself that is saved after the answer %j', async (data) => {
   services.fail('store', 'api/invoice/getTitleList', { kind: 'answer', data }, 1)
   const { form, titles } = await openForm()
   await vi.waitFor(() => expect(titles.state.value).toBe('empty'))
   await titles.reload()
   await letCallsEnd()
   expect([titles.state.value, form.invoice_title]).toEqual(['there', ''])
+})
+
+it('lists a title that was saved though the answer got lost', async () => {
+  const { titles } = await openForm()
+  await vi.waitFor(() => expect(titles.state.value).toBe('there'))
+  const { useTitleForm } = await import('./titles/use-title-form')
+  const { result: { form, save } } = await mountHook(() => useTitleForm({ titleType: () => 2, isFirstTitle: () => false, onChange: titles.reload }))
+  Object.assign(form.value, { title_name: '泉州海丝茶业有限公司', tax_no: '91350500MA0QY00099' })
+  services.fail('store', 'api/invoice/addTitle', { kind: 'lost' }, 1)
+  await save()
+  await vi.waitFor(() => expect(titles.titles.value?.map(({ title_name }) => title_name)).toContain('泉州海丝茶业有限公司'))
 })
 
 it('changes an invoice that was written, and shows no form without it', async () => {

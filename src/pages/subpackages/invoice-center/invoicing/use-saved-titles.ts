@@ -3,7 +3,9 @@ import type { InvoiceTitleType } from '@/constants/invoice'
 import { watch } from 'vue'
 import { getInvoiceTitles } from '@/api/invoice'
 import { useAnswer } from '@/hooks/page/use-answer'
+import { useAppEvent } from '@/hooks/page/use-app-event'
 import { useUserStore } from '@/store/modules/user'
+import { OWN_RECORDS_RENEWAL } from '@/utils/query-client'
 import { isDefaultTitle } from './title-texts'
 
 interface SavedTitlesSettings {
@@ -15,13 +17,14 @@ interface SavedTitlesSettings {
 /** The customer's titles of one kind. */
 export function useSavedTitles({ titleType, enabled, choose }: SavedTitlesSettings) {
   const user = useUserStore()
-  const { answer: titles, state, reload } = useAnswer({
+  const { answer: titles, state, reload, renew } = useAnswer({
     queryKey: () => ['invoice-titles', titleType()],
     ask: call => getInvoiceTitles(String(user.userInfo?.uid ?? ''), titleType(), call),
     forMembers: true,
     enabled,
     reloadsOnReturn: false,
   })
+  useAppEvent(OWN_RECORDS_RENEWAL, reload)
   let isDefaultDue = false
 
   /** As soon as the titles are there, and only then: one that is saved later changes nothing by itself. */
@@ -38,5 +41,5 @@ export function useSavedTitles({ titleType, enabled, choose }: SavedTitlesSettin
       choose(title)
   })
 
-  return { titles, state, reload, chooseDefault }
+  return { titles, state, reload, renew, chooseDefault }
 }
