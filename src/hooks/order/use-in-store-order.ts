@@ -18,6 +18,7 @@ export function useInStoreOrder(describeCall: (orderId: string, orderType: Order
     ask: call => getInStoreOrder(describeCall(orderId.value, orderType.value), call),
     forMembers: true,
     subject: () => orderId.value,
+    reloadsOnShow: true,
   })
 
   return { orderId, orderType, order, state, reload }

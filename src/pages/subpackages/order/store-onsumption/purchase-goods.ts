@@ -13,7 +13,7 @@ export function toOrderLine(line: InStoreGoodsLine): OrderGoodsLine {
     goods_id,
     name: goods_name,
     pic_url: purchasePicture(line),
-    quantity: Number.isInteger(toNumber(count)) ? toNumber(count) : toNumber(count).toFixed(2),
+    quantity: toNumber(count).toFixed(2),
     retail_price: original_price,
     real_amount: real_amt,
     discount_promotion_amount: discount_price,
