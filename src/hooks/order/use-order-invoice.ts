@@ -1,12 +1,11 @@
 import type { OrderInvoiceEntry } from '@/api/invoice'
 import type { Numeric } from '@/utils/numeric'
-import { computed } from 'vue'
 import { getOfflineOrderInvoiceUrl, getOrderInvoiceUrl } from '@/api/invoice'
 import { OrderType } from '@/constants/order'
 import { getTopPage } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'
 import { openPage } from '@/utils/navigation'
-import { toNumber } from '@/utils/numeric'
+import { numberOr, toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
 
@@ -28,14 +27,14 @@ function invoicePage({ target_type, invoice_apply_id, order_type, business_type,
     case InvoiceTargetType.INVOICING:
       return pageUrl('/pages/subpackages/invoice-center/invoicing/index', {
         orders: JSON.stringify([{ order_id, order_type, business_type: toNumber(business_type) }]),
-        totalAmount: String(total_amount ?? real_amount ?? 0),
+        totalAmount: numberOr(toNumber(real_amount), total_amount),
         orderType: String(order_type ?? ''),
       })
   }
 }
 
 /** Leads to an order's invoice. `listType`: the kind of orders that the button stands among. */
-export async function openOrderInvoice(order: InvoicedOrder, listType: Numeric) {
+async function openOrderInvoice(order: InvoicedOrder, listType: Numeric) {
   const isWanted = stillWanted(getTopPage)
   const entry = toNumber(listType) === OrderType.OFFLINE
     ? await getOfflineOrderInvoiceUrl(order.order_id)
@@ -49,5 +48,5 @@ export function useOrderInvoice() {
   const runAlone = oneAtATime()
   const makeInvoice = (order: InvoicedOrder, listType: Numeric) =>
     runAlone('invoice', () => openOrderInvoice(order, listType)).catch(console.error)
-  return { makeInvoice, isInvoiceProcessing: computed(() => runAlone.isBusy('invoice')) }
+  return { makeInvoice }
 }
