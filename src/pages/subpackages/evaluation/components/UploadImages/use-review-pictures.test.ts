@@ -2,7 +2,7 @@ import type { Services } from '../../../../../../services/server'
 import type { ReviewPictures } from './use-review-pictures'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../../services/server'
-import { createHost, mountHook } from '../../../../../../tests/host'
+import { createHost, fire, mountHook } from '../../../../../../tests/host'
 
 let services: Services
 beforeEach(async () => {
@@ -21,8 +21,8 @@ async function startPictures(given: ReviewPictures) {
   const { useReviewPictures } = await import('./use-review-pictures')
   const change = vi.fn()
   const refused = vi.fn()
-  const { result } = await mountHook(() => useReviewPictures(given, { change, refused }))
-  return { ...result, change, refused, chooseImage, simulator }
+  const { result, unmount } = await mountHook(() => useReviewPictures(given, { change, refused }))
+  return { ...result, change, refused, chooseImage, simulator, unmount }
 }
 
 it('keeps the pictures in their order, whatever arrives first, and leaves out what did not arrive', async () => {
@@ -49,4 +49,19 @@ it('opens the camera at first, and explains itself once that was refused', async
   expect([chooseImage.mock.calls.length, refused.mock.calls.length]).toEqual([1, 0])
   await add('camera')
   expect([chooseImage.mock.calls.length, refused.mock.calls.length]).toEqual([1, 1])
+})
+
+it.each(['closed', 'covered'])('opens no camera when the token comes after the page was %s', async (way) => {
+  const { add, chooseImage, unmount } = await startPictures({ noShor: true })
+  services.fail('store', 'api/upload/gettoken', { kind: 'slow', ms: 200 }, 1)
+  const adding = add('camera')
+  if (way === 'closed') {
+    unmount()
+  }
+  else {
+    await uni.navigateTo({ url: '/pages/search/index' })
+    await fire('hide')
+  }
+  await adding
+  expect(chooseImage).not.toHaveBeenCalled()
 })

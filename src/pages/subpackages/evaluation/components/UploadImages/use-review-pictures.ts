@@ -1,9 +1,11 @@
 import type { MediaFile, MediaSource } from '@/platform/media'
 import { computed, shallowRef, watch } from 'vue'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useUploader } from '@/hooks/page/use-uploader'
 import { pickImages } from '@/platform/media'
 import { usePermissionStore } from '@/store/modules/permission'
 import { useSystemInfoStore } from '@/store/modules/system-info'
+import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 
 export interface ReviewPictures {
@@ -34,6 +36,7 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
   const permissions = usePermissionStore()
   const systemInfo = useSystemInfoStore()
   const { renewToken, upload } = useUploader('evaluation')
+  const page = usePageMoves()
   const once = oneAtATime()
 
   const urls = computed(() => pictures.value.map(({ url }) => url).filter(Boolean))
@@ -49,6 +52,7 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
   }, { immediate: true })
 
   const add = (source: MediaSource) => once('add', async () => {
+    const isWanted = stillWanted(page.getAbsences, page.isClosed)
     try {
       // Who writes a long review picks the next picture when the last token has run out.
       await renewToken()
@@ -56,6 +60,8 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
     catch {
       return
     }
+    if (!isWanted())
+      return
     // An iPhone's album needs no permission for what the customer picks there.
     if (permissions.wasRefused(source) && (source === 'camera' || systemInfo.isAndroid))
       return refused()
