@@ -273,7 +273,7 @@ export interface RiderInfo {
   status?: string
   /** The same phase, under the name that the service once gave it. */
   staus?: string
-  driver_name?: string
+  driver_name?: string | null
   driver_mobile?: string
   store_name?: string
   store_address?: string

@@ -18,7 +18,7 @@ it.each([[999, '999m'], [1000, '1km'], [1050, '1.1km'], ['1250', '1.3km']])('wri
   expect(formatRiderDistance(metres)).toBe(text)
 })
 
-it.each([['王', '王'], ['王王', '王*'], ['欧阳锋', '欧*锋'], [undefined, '']])('hides %s as %s', (name, masked) => {
+it.each([['王', '王'], ['王王', '王*'], ['欧阳锋', '欧*锋'], [undefined, ''], [null, '']])('hides %s as %s', (name, masked) => {
   expect(maskRiderName(name)).toBe(masked)
 })
 

@@ -22,9 +22,8 @@ export function formatRiderDistance(metres: Numeric) {
 }
 
 /** The rider's second character stays hidden. */
-export function maskRiderName(name = '') {
-  const [first, second, ...others] = [...name]
-  return second ? [first, '*', ...others].join('') : name
+export function maskRiderName(name?: string | null) {
+  return [...name ?? ''].map((character, place) => place === 1 ? '*' : character).join('')
 }
 
 const nameStore = ({ store_name }: RiderInfo) => ({ content: `${appConfig.brand}(${store_name ?? ''})` })
