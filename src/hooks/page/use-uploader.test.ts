@@ -44,6 +44,16 @@ it('locks the page until the last file is done, also when one fails before', asy
   expect(host.ui).toMatchObject({ loading: null, toasts: [{ title: '上传失败' }] })
 })
 
+it('locks the page already while it waits for a token, and frees it when none comes', async () => {
+  const { host, upload } = await startUploader()
+  services.fail('store', 'api/upload/gettoken', { kind: 'cut' }, 1)
+  const showLoading = vi.spyOn(uni, 'showLoading')
+
+  await expect(upload(pictures('a'))).rejects.toBeDefined()
+  expect(showLoading).toHaveBeenCalledWith({ title: '上传中，请稍侯', mask: true })
+  await vi.waitFor(() => expect(host.ui.loading).toBeNull())
+})
+
 it('keeps its token while it is taken, and fetches another one after a refusal', async () => {
   const { upload } = await startUploader()
   await upload(pictures('a'))

@@ -1,5 +1,6 @@
 import type { MediaFile } from '@/platform/media'
 import { getUploadToken } from '@/api/common'
+import { whileLoading } from '@/utils/loading'
 import { uploadToObjectStorage } from '@/utils/object-storage'
 
 const tell = (title: string) => uni.showToast({ title, icon: 'none' })
@@ -20,15 +21,14 @@ export function useUploader(folder: string, title = '上传中，请稍侯') {
    * where one failed, which the customer is told. `onArrived` hears of each file at once.
    */
   async function upload(files: MediaFile[], onArrived?: (url: string) => void): Promise<(string | undefined)[]> {
-    await prepare()
-    uni.showLoading({ title, mask: true })
-    const uploads = await Promise.allSettled(files.map(async ({ path, extension }) => {
-      const url = await uploadToObjectStorage(path, folder, extension, token)
-      onArrived?.(url)
-      return url
-    }))
-    // WeChat can't show it and a toast together.
-    uni.hideLoading()
+    const uploads = await whileLoading(async () => {
+      await prepare()
+      return Promise.allSettled(files.map(async ({ path, extension }) => {
+        const url = await uploadToObjectStorage(path, folder, extension, token)
+        onArrived?.(url)
+        return url
+      }))
+    }, title, { mask: true })
 
     const failures = uploads.filter(({ status }) => status === 'rejected')
     if (failures.length) {
