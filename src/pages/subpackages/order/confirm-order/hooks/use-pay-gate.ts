@@ -33,7 +33,7 @@ interface StoreRefusal {
 /** Everything between the tap on "去支付" and an order. */
 export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
   const account = useAccountHandler()
-  const { goBack } = usePageMoves()
+  const { goBack, isClosed } = usePageMoves()
   const runAlone = oneAtATime()
 
   /** Tells what keeps the order back, and helps with it. */
@@ -55,8 +55,8 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
   const pay = () => runAlone('pay', async () => {
     if (!isApp)
       await (await offerMessages(account.isPickup ? SubscribeMessageType.PAY_TAKE : SubscribeMessageType.PAY_DELIVER))?.answered
-    // The chosen time may have run out during a question.
-    if (isReady())
+    // During a question the customer may have left and settled anew, or the chosen time may have run out.
+    if (!isClosed() && isReady())
       await submitOrder()
   })
 
