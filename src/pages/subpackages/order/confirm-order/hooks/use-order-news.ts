@@ -12,6 +12,7 @@ import { showOrderDetail } from '@/store/payment/routes'
 import { getCustomer, GUEST } from '@/store/shopping-context'
 import { closePages } from '@/utils/navigation'
 import { ORDER_ACCOUNT_REFRESH } from '@/utils/order-events'
+import { countPieces } from '../stores/settlement-groups'
 import { useAccountHandler } from '../stores/use-account-handler'
 
 /** By then the login page lies above, if one opens. */
@@ -20,7 +21,7 @@ const LOGIN_OPENING = 500
 /** Keeps the proposal with what changes elsewhere while the page is open. */
 export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   const account = useAccountHandler()
-  const { deliveryAddress } = storeToRefs(account)
+  const { deliveryAddress, orderInfo } = storeToRefs(account)
 
   const renew = async (forced: boolean) => showChanges(await account.refresh({ forced }))
 
@@ -28,6 +29,12 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   useAppEvent(ORDER_ACCOUNT_REFRESH, renewAll)
 
   watch(() => deliveryAddress.value.id, () => renew(false))
+
+  // Any new proposal may find less in stock, also one for a coupon or a bag, and the services say so only once.
+  watch(orderInfo, (now, before) => {
+    if (now?.tips_quantity_list?.length && before && countPieces(now) < countPieces(before))
+      showChanges(now)
+  })
 
   const { whenOnTop } = usePageMoves()
   // The order belongs to the cart of who has settled it.

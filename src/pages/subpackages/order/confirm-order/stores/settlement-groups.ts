@@ -1,4 +1,5 @@
 import type { OrderSettlement, SettlementGoods, SettlementLine } from '@/api/settlement'
+import { sumBy } from 'es-toolkit'
 import { DeliveryType } from '@/constants/delivery'
 import { toNumber } from '@/utils/numeric'
 
@@ -27,3 +28,5 @@ const unpack = (group?: { bill: { list: SettlementLine[] }[] } | null) => group?
 export function readLines({ hour, book_self, book_express_and_city, nationwide }: SettlementGoods) {
   return { hour: hour.list, preSale: [...unpack(book_self), ...unpack(book_express_and_city)], nationwide: unpack(nationwide) }
 }
+
+export const countPieces = ({ goods }: OrderSettlement) => sumBy(Object.values(readLines(goods)).flat(), ({ quantity }) => toNumber(quantity))
