@@ -282,6 +282,14 @@ it('shows the new total before anything is ordered by new choices', async () => 
   expect(submits()).toBe(1)
 })
 
+it.each([null, {}])('keeps the order on the screen when a new proposal comes as %j', async (data) => {
+  const page = await openOrder()
+  const before = page.account.orderInfo
+  services.fail('store', RECOMPUTE, { kind: 'answer', data }, 1)
+  await settle(page.account.refresh({ applyTime: true }))
+  expect([page.account.orderInfo, page.toasts()]).toEqual([before, ['出错啦，请稍后再试TnT']])
+})
+
 it('tells when a new choice brings fewer pieces, as the submit would not', async () => {
   const page = await openOrder()
   page.leave()

@@ -101,6 +101,8 @@ export function useRecompute({ choices, page, progress, apply }: Recomputing) {
       const answer = await recomputeSettlement(body)
       if (!isNewest())
         return
+      if (!answer?.goods)
+        throw new Error('The answer holds no proposal')
       const hasOtherStore = !isSameId(useStoreStore().storeId, settlement.store.store_id)
       const { applyTime = false } = takeWishes()
       apply(answer, applyTime || (answer.store_period_all.length > 0 && hasOtherStore))
