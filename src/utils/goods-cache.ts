@@ -92,19 +92,30 @@ function inData<Data>(patchData: (data: Data) => Data, isMeant: (key: QueryKey) 
 
 /** Writes new data into a cached entry, which stays as old, and as outdated, as it was. */
 function patchQuery<Data>(query: Query, patchData: (data: Data) => Data) {
-  function patchEntry() {
+  function patched(data: Data) {
     try {
-      const data = queryClient.getQueryData<Data>(query.queryKey)
-      if (data)
-        query.setState({ data: patchData(data) })
+      return patchData(data)
     }
     catch (error) {
       // A broken answer stays as it is; what the cart has taken is no failure.
       console.error(error)
+      return data
     }
   }
 
+  function patchEntry() {
+    const data = queryClient.getQueryData<Data>(query.queryKey)
+    if (data)
+      query.setState({ data: patched(data) })
+  }
+
   patchEntry()
+  // Until its first answer a list may show the goods of the question before, which are not in its entry.
+  for (const observer of query.observers) {
+    const { data, isPlaceholderData } = observer.getCurrentResult()
+    if (isPlaceholderData)
+      observer.setOptions({ ...observer.options, placeholderData: patched(data) })
+  }
   // An answer that is still on its way may not know of the change.
   query.promise?.then(patchEntry, patchEntry)
 }

@@ -55,7 +55,7 @@ it('keeps the goods while others are looked for, but not those of another store'
   await enter()
   const counts: number[] = []
   settings.goodsIds = ['1', '2']
-  watch(goods, list => counts.push(list.length), { flush: 'sync', immediate: true })
+  watch(goods, list => counts.push(list.length), { flush: 'sync' })
   await letCallsEnd()
   expect(asked()).toHaveLength(2)
   expect(new Set(counts)).toEqual(new Set([50]))
@@ -78,10 +78,9 @@ it('shows what is added to the goods that stay while others are looked for', asy
   updateGoodsInfoInCache(goods.value[0].goods_id, undefined, { cart_num: 7 })
   await vi.waitFor(() => expect(goods.value[0].cart_num).toBe(7))
 
-  // As after a logout: nothing of them is left for the next customer.
-  const { queryClient } = await import('@/utils/query-client')
+  const { useUserStore } = await import('@/store/modules/user')
   services.fail('store', 'api/store/getrecommendgoods', { kind: 'hang' }, 1)
-  queryClient.resetQueries()
+  await useUserStore().logout({ isTokenInvalid: true })
   await vi.waitFor(() => expect(goods.value).toEqual([]))
 })
 

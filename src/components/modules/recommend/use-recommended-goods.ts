@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/vue-query'
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { getRecommendGoods } from '@/api/goods'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { getShoppingContext } from '@/store/shopping-context'
-import { queryClient, tellOnce } from '@/utils/query-client'
+import { tellOnce } from '@/utils/query-client'
 
 interface RecommendSettings {
   module: string
@@ -25,19 +25,10 @@ export function useRecommendedGoods(settings: RecommendSettings) {
 
   const isWanted = computed(() => user.isLogin && Boolean(storeId.value) && (!inCart.value || Array.isArray(settings.goodsIds)))
 
-  const queryKey = computed(() =>
-    ['/api/store/getrecommendgoods', { storeId: storeId.value, deliveryType: deliveryType.value, inCart: inCart.value, goodsIds: goodsIds.value }])
-
-  // The goods stay while others are looked for: the page would jump under the shopper's finger.
-  // They go into the cache, since a placeholder would show nothing of what is added meanwhile.
-  watch(queryKey, (key, formerKey) => {
-    const former = queryClient.getQueryCache().find({ queryKey: formerKey })
-    if (former?.meta?.shopping === getShoppingContext())
-      queryClient.setQueryData<unknown>(key, (kept: unknown) => kept ?? former.state.data, { updatedAt: 0 })
-  }, { flush: 'sync' })
-
   const { data, isError, refetch } = useQuery({
-    queryKey,
+    queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, inCart, goodsIds }],
+    // The goods stay while others are looked for: the page would jump under the shopper's finger.
+    placeholderData: (former, query) => query?.meta?.shopping === getShoppingContext() ? former : undefined,
     meta: computed(() => ({ shopping: getShoppingContext() })),
     queryFn: context => getRecommendGoods({
       store_id: storeId.value,
