@@ -1,6 +1,6 @@
 import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { MaybeRefOrGetter } from 'vue'
-import type { PaymentMethodRecord } from '@/api/payment'
+import type { PaymentMethodRecord, PaymentMethodsBody } from '@/api/payment'
 import type { Numeric } from '@/utils/numeric'
 import { useQuery } from '@tanstack/vue-query'
 import { computed, ref, toValue } from 'vue'
@@ -31,34 +31,31 @@ const textOf = (id?: Numeric) => id ? String(id) : undefined
 /** The ways to pay for an order of that company, store and type. */
 export function usePayMethods(options: PayMethodsOptions) {
   const user = useUserStore()
-  const order = computed(() => ({
-    storeId: textOf(toValue(options.storeId)),
-    companyId: textOf(toValue(options.companyId)),
-    orderType: toValue(options.orderType),
-    mobile: user.userInfo?.mobile,
-    isLogin: user.isLogin,
+  const body = computed((): PaymentMethodsBody => ({
+    store_id: textOf(toValue(options.storeId)),
+    company_id: textOf(toValue(options.companyId)),
+    order_type: toValue(options.orderType) ?? 0,
+    mobile: user.userInfo?.mobile ?? '',
   }))
+  const canAsk = computed(() => {
+    const { store_id, company_id, order_type, mobile } = body.value
+    return Boolean((store_id || company_id) && order_type && mobile && user.isLogin)
+  })
 
-  async function load(context: QueryFunctionContext) {
-    const { storeId, companyId, orderType, mobile, isLogin } = order.value
-    if (!isLogin || !mobile)
-      throw new Error('未登录')
-    if (!storeId && !companyId)
-      throw new Error('未获取门店信息')
-    if (!orderType)
-      throw new Error('没有订单类型')
-    const body = { store_id: storeId, company_id: companyId, order_type: orderType, mobile }
-    return await getPaymentMethods(body, tellOnce(context)) ?? []
-  }
-
-  const { data: paymentData, isPending, isLoading, isError, refetch } = useQuery(computed(() => {
-    const { storeId, companyId, orderType, mobile, isLogin } = order.value
+  const { data: paymentData, isPending, isLoading, isError, refetch: askAgain } = useQuery(computed(() => {
+    const asked = body.value
     return {
-      queryKey: ['/apiv1/bank/list', storeId, companyId, orderType, mobile, isLogin],
-      queryFn: load,
-      enabled: Boolean((storeId || companyId) && orderType && mobile && isLogin),
+      queryKey: ['/apiv1/bank/list', asked.store_id, asked.company_id, asked.order_type, asked.mobile, user.isLogin],
+      queryFn: async (context: QueryFunctionContext) => await getPaymentMethods(asked, tellOnce(context)) ?? [],
+      enabled: canAsk.value,
     }
   }), queryClient)
+
+  /** A query that is switched off would be asked all the same. */
+  async function refetch() {
+    if (canAsk.value)
+      await askAgain()
+  }
 
   const chosenCurrency = ref<string>()
 

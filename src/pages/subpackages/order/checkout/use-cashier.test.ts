@@ -87,3 +87,13 @@ it.each<[string, Parameters<typeof openCashier>[0], state: string, hasFailed: bo
   await passTime(5000)
   expect([cashier.state.value, cashier.hasFailed.value, opened().filter(page => page.includes('login')).length]).toEqual([state, hasFailed, logins])
 })
+
+it('is free for the next try as soon as the order has failed to come again', async () => {
+  const { cashier } = await openCashier({ isRefused: true })
+  const stopPullDownRefresh = vi.fn()
+  Object.assign(uni, { stopPullDownRefresh })
+  cashier.refresh()
+  await letCallsEnd()
+  await passTime(100)
+  expect([cashier.payment.isLoading.value, stopPullDownRefresh.mock.calls.length]).toEqual([false, 1])
+})
