@@ -49,6 +49,7 @@ async function openCashier({ isCard = false, isGuest = false, hasOrder = true, i
     order,
     cashier,
     route: () => host.pages.stack.at(-1)?.route,
+    toasts: () => host.ui.toasts.map(({ title }) => title.replaceAll('\n', '')),
     opened: () => host.pages.opened,
     async tap(what: 'pay' | 'leave' = 'pay') {
       await letCallsEnd()
@@ -76,6 +77,15 @@ it.each<[string, { isCard?: boolean, fault?: Fault, before?: (cashier: Cashier) 
   await opened.tap()
   await passTime(3000)
   expect([opened.route(), chain.payments.all.length]).toEqual(ends)
+})
+
+it('says why it closes when the order was cancelled meanwhile', async () => {
+  const { cashier, order, tap, route, toasts } = await openCashier()
+  order.canceled = order.created
+  cashier.pay()
+  await tap()
+  await passTime(100)
+  expect([route(), toasts()]).toEqual([LIST, ['订单已无需支付，请查看订单']])
 })
 
 it.each<[string, Parameters<typeof openCashier>[0], state: string, hasFailed: boolean, logins: number]>([
