@@ -12,12 +12,18 @@ export function useCartRequests(reload: () => void) {
   let asked = 0
   let taken = 0
   let isOutdated = false
+  let failures = 0
+  const waiting: (() => void)[] = []
 
   /** The cart is busy until the work is over and the screen has heard of what it changed. */
   async function hold<Result>(work: () => Promise<Result>) {
     running.value++
     try {
       return await work()
+    }
+    catch (failure) {
+      failures++
+      throw failure
     }
     finally {
       await nextTick()
@@ -26,7 +32,17 @@ export function useCartRequests(reload: () => void) {
         isOutdated = false
         reload()
       }
+      if (!running.value)
+        waiting.splice(0).forEach(goOn => goOn())
     }
+  }
+
+  /** Waits for all that is under way, and tells whether it worked. */
+  async function whenDone() {
+    const former = failures
+    if (running.value)
+      await new Promise<void>(resolve => waiting.push(resolve))
+    return failures === former
   }
 
   /** Gives the answer, taken or not; nothing when another customer is there by now. */
@@ -57,5 +73,5 @@ export function useCartRequests(reload: () => void) {
       reload()
   }
 
-  return { running, hold, ask, reloadSoon }
+  return { running, hold, ask, reloadSoon, whenDone }
 }

@@ -53,7 +53,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
   const hasFailed = ref(false)
   /** The last load was refused, as the cart's store does not deliver to the address. */
   const outOfRange = shallowRef<unknown>()
-  const { running, hold, ask, reloadSoon } = useCartRequests(() => void reload())
+  const { running, hold, ask, reloadSoon, whenDone } = useCartRequests(() => void reload())
   const isLoading = computed(() => running.value > 0)
   const { handleExchange, cancelExchange } = useCartRedemption(reloadSoon)
 
@@ -313,6 +313,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     hasHalfDayDelivery,
     getCartData,
     refresh,
+    whenDone,
     addGoods,
     modifyGoods,
     updateGoods,

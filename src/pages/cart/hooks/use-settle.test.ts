@@ -177,6 +177,31 @@ it('opens no order of goods that were chosen otherwise meanwhile', async () => {
   expect(cart.opened).toEqual([])
 })
 
+/** The tap on the button also ends the typing of a count; which of the two the app hears first depends on the phone. */
+it.each([
+  { name: 'orders a count that was typed just before', isTypedFirst: true, pieces: 3, ordered: 3 },
+  { name: 'stays in the cart when that count is refused', isTypedFirst: true, pieces: -1 },
+  { name: 'orders no old count when the typed one is heard of after the tap', isTypedFirst: false, pieces: 3 },
+])('$name', async ({ isTypedFirst, pieces, ordered }) => {
+  const cart = await openCart()
+  const [line] = cart.handler.cartData!.hour!.bill[0].list
+  const type = () => void cart.handler.updateGoods({ ...line, cart_num: pieces })
+  services.fail('store', 'apiv1/cart/update', { kind: 'slow', ms: 100 })
+  if (isTypedFirst)
+    type()
+  else
+    settledAlready(type)
+  const settling = cart.settle()
+  await vi.waitFor(async () => {
+    await passTime(50)
+    expect(cart.handler.isLoading).toBe(false)
+  }, 10_000)
+  await settling
+  const { readOrderInfo } = await import('@/utils/order-info')
+  expect(cart.opened).toEqual(ordered ? [ORDER_PAGE] : [])
+  expect(readOrderInfo()?.goods.hour.list?.[0].quantity).toBe(ordered)
+})
+
 async function goHome() {
   await uni.switchTab({ url: '/pages/index/index' })
   await fire('hide')

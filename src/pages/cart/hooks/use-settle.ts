@@ -67,7 +67,9 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
 
   /** One at a time, to the opening of the order's page. */
   const settle = (confirmed: Confirmed = {}) => runAlone('settle', async () => {
-    if (!isReady())
+    // The tap may have ended the typing of a count, which is on its way to the cart now.
+    const isWanted = stillWanted(getShoppingContext, getAbsences)
+    if (!await handler.whenDone() || !isWanted() || !isReady())
       return
     closeAmountDetail()
     if (needsAddress()) {
@@ -123,7 +125,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
     const isSamePlace = stillWanted(getShoppingContext)
     try {
       const answer = await handler.handleAccount(nationwide ? 1 : 0)
-      return isStillRight() ? answer : undefined
+      return await handler.whenDone() && isStillRight() ? answer : undefined
     }
     catch (failure) {
       console.error(failure)
