@@ -127,6 +127,15 @@ it('shows every list what the cart now holds of a goods', async () => {
   expect([shown(), member.cart]).toEqual([[0, 0, 0], []])
 })
 
+it('has the lists ask anew after a change whose answer got lost', async () => {
+  const { cart, queryClient, linesOf } = await openCart({})
+  const key = ['/api/store/categorygoods']
+  queryClient.setQueryData(key, { list: [{ goods_id: BROCCOLI, cart_num: 1 }] })
+  services.fail('store', 'apiv1/cart/deletegoods', { kind: 'lost' }, 1)
+  await settleCalls(cart.deleteGoods([linesOf()[0].cart_id], [BROCCOLI]))
+  expect([held(), queryClient.getQueryState(key)?.isInvalidated]).toEqual([[], true])
+})
+
 it('settles the lines in the order of the sections, gifts and exchanged goods included', async () => {
   const { cart } = await openCart(
     { goods_id: '182031', business: Business.Nationwide },

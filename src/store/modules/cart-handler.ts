@@ -10,7 +10,7 @@ import * as api from '@/api/cart-lines'
 import { queueToast } from '@/constants/common'
 import { BusinessTypeName } from '@/constants/delivery'
 import { BusinessType, CartType, PromotionTempType } from '@/constants/goods'
-import { updateGoodsInfoInCache } from '@/utils/goods-cache'
+import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { isSameId, toNumber } from '@/utils/numeric'
 import { isRefusal, refusalOf, wordsFor } from '@/utils/request/failure'
 import { composeCheck } from '../cart/check'
@@ -159,8 +159,10 @@ export const useCartHandler = defineStore('cartHandler', () => {
       return answer
     }
     catch (failure) {
-      if (!isRefusal(failure))
+      if (!isRefusal(failure)) {
         useCartStore().tellChange()
+        invalidateTabbarPageGoodsCache()
+      }
       throw failure
     }
   }
