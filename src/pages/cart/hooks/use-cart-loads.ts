@@ -38,13 +38,9 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
   watch(() => handler.outOfRange, failure => failure && tellOutOfRange(refusalOf(failure).errmsg ?? ''))
 
   onShow(() => {
-    if (storeLoading.value)
-      return
     // Goods may have been added elsewhere since the call that is still under way.
-    if (handler.cartData)
+    if (!storeLoading.value)
       handler.refresh()
-    else
-      loadCart()
   })
   watch(changes, () => isShown.value && handler.refresh())
 
