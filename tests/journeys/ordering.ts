@@ -43,12 +43,15 @@ export async function allowMessages(app: App) {
     await app.tap('允许')
 }
 
-/** Only the preview shows the payment app. Elsewhere it answers at once, and the chain hears of the money from its maker. */
-export async function payInApp(app: App) {
+/**
+ * Only the preview shows the payment app. Elsewhere it answers at once, and the chain hears of the money from its maker.
+ * `givenUp`: how many payments were begun before, and left unpaid.
+ */
+export async function payInApp(app: App, { givenUp = 0 } = {}) {
   const { payments } = app.services.chain
   if (build === 'preview')
     return app.tap('确认付款')
-  const findUnpaid = () => payments.all.find(({ isPaid }) => !isPaid)
+  const findUnpaid = () => payments.all.filter(({ isPaid }) => !isPaid).at(givenUp)
   await vi.waitFor(() => expect(findUnpaid()).toBeDefined(), 10_000)
   payments.receive(findUnpaid()!)
 }
