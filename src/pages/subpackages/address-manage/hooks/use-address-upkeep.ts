@@ -22,7 +22,7 @@ export function useAddressUpkeep() {
     }
   }
 
-  const remove = () => runAlone('remove', () => change(() => deleteAddress(deletingId.value), '删除成功'))
+  const remove = () => runAlone(`remove ${deletingId.value}`, () => change(() => deleteAddress(deletingId.value), '删除成功'))
 
   const toggleDefault = (address: AddressRecord) => runAlone(address.address_id, () => change(() => updateAddress({
     address_id: address.address_id,
