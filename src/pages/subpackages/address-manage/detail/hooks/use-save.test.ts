@@ -63,6 +63,17 @@ it('saves a new address once, however often the customer taps, and delivers ther
   expect(second.address.deliveryAddress.id).toBe(member.addresses.at(-1)?.address_id)
 })
 
+it('has the book load anew while the store of the new place is still looked for', async () => {
+  const { address, save } = await openForm({ ...newForm, addressId: seeded[0].address_id, place: farAway })
+  const { queryClient } = await import('@/utils/query-client')
+  queryClient.setQueryData(['/api/address/all'], {})
+  services.fail('store', 'api/store/search', { kind: 'hang' })
+  save()
+  await letCallsEnd()
+  expect(address.storeLoading).toBe(true)
+  expect(queryClient.getQueryState(['/api/address/all'])?.isInvalidated).toBe(true)
+})
+
 it('saves what the form said at the tap, with the ids of its own city', async () => {
   const form = { ...newForm }
   const { save } = await openForm(form)

@@ -36,7 +36,6 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
 
   const { submit } = useSubmit(store, () => {
     queueToast('保存成功')
-    reloadAddresses()
     goBack()
   })
 
@@ -83,6 +82,8 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
     if (written.addressId)
       await updateAddress(payload)
     const savedId = written.addressId ?? await add(payload)
+    // Who does not wait for the store goes back to the book.
+    reloadAddresses()
     const isDelivery = written.addressId ? isSameId(savedId, address.deliveryAddress.id) : selectsNew()
     // Who has logged out keeps no name and number in the app.
     if (isDelivery && isSameCustomer())
