@@ -84,6 +84,24 @@ journey('gives up an order that is not paid in time, and buys another again', as
   expect(app.services.callsTo('api/order/again')).toHaveLength(1)
 })
 
+journey('shows what became of an order, whichever kind of list was open before', async ({ app }) => {
+  await openAsMember(app, LIST)
+  await app.text('更多').first().waitFor()
+  await app.tap('电子礼卡')
+  await app.text('查看卡包').first().waitFor()
+  await app.tap('取消订单')
+  await app.tap('确认取消')
+  await app.text('已取消').nth(1).waitFor()
+
+  await app.tap('即时送')
+  await app.text('更多').first().waitFor()
+  await app.tap('待收货')
+  await app.tap('确认收货')
+  await app.tap('已收货')
+  await app.text('配送中').waitFor({ state: 'hidden' })
+  await app.text('待提货').waitFor()
+})
+
 journey('takes a purchase from its receipt\'s code, and keeps the receipt as a picture', async ({ app }) => {
   app.expectErrors(/auth deny|No Permission/)
   // The phone has asked before whether the app may use the album.
