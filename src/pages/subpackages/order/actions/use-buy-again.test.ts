@@ -46,3 +46,15 @@ it('leaves a customer alone who has gone on to another page before the answer ca
   await fire('show')
   expect([route(), Boolean(host.storage.get(LACKING))]).toEqual([LIST, true])
 })
+
+it.each([
+  ['whose answer got lost', { kind: 'lost' }, true],
+  ['that was refused', { kind: 'refusal', errno: '1', errmsg: '门店休息中' }, false],
+] as const)('stays, and has the cart counted anew where it may have changed: a call %s', async (_, fault, mayHaveChanged) => {
+  const { buyAgain, route } = await openList()
+  const { useCartStore } = await import('@/store/modules/cart')
+  services.heal()
+  services.fail('store', 'api/order/again', fault, 1)
+  await buyAgain(order)
+  expect([route(), useCartStore().changes > 0]).toEqual([LIST, mayHaveChanged])
+})

@@ -2,6 +2,7 @@ import type { ChangedGoods } from '@/api/cart-data'
 import type { Numeric } from '@/utils/numeric'
 import { orderAgain } from '@/api/order'
 import { OrderKind } from '@/constants/order'
+import { followLostAnswer } from '@/hooks/goods/use-handle-goods'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { keepLackList } from '@/store/cart/lack-list'
@@ -34,7 +35,10 @@ export function useBuyAgain() {
       openPage(pageUrl('/pages/subpackages/coupon-pack/detail', { special_coupon_package_id: String(goods_list?.[0]?.goods_id ?? '') }))
       return
     }
-    await runAlone('again', () => refill(order_id)).catch(error => console.error('再来一单失败:', error))
+    await runAlone('again', () => refill(order_id)).catch((error) => {
+      console.error('再来一单失败:', error)
+      followLostAnswer(error)
+    })
   }
 
   async function refill(order_id: Numeric) {
