@@ -145,6 +145,13 @@ it.each([
   expect([status(), timeLeft.value]).toEqual([state, ''])
 })
 
+it('does not give up an unpaid order that comes without its time', async () => {
+  const data = { order_id: unpaid.orderId, order_type: 1, status: { code: '10', name: '待支付' } }
+  const { status, timeLeft } = await openOrder(unpaid, () => services.fail('store', ASK, { kind: 'answer', data }))
+  await passTime(2000)
+  expect([status(), timeLeft.value, services.callsTo(CANCEL)]).toEqual(['10', '', []])
+})
+
 it('shows nothing of an order to the next member', async () => {
   const { order, user } = await openOrder(onTheWay)
   await user.logout()

@@ -150,7 +150,7 @@ export function useOrderDetail() {
   })
 
   const countdowns = usePayCountdowns({
-    getOrders: () => order.value && isUnpaid(order.value)
+    getOrders: () => order.value && isUnpaid(order.value) && isSet(order.value.created_time)
       ? [{ order_id: order.value.order_id, order_type: order.value.order_type ?? orderType.value, created: toNumber(order.value.created_time) }]
       : [],
     async cancel({ order_id, order_type }) {
