@@ -78,7 +78,7 @@ export function describeStatus(order: OrderDetail, rider?: RiderInfo) {
   return {
     title: `${status.name}${delivery_timeout_notice ? '(已超时)' : ''}`,
     leadsTo: hasRider ? 'rider' as const : hasLog ? 'log' as const : undefined,
-    lines: [describePickup(order), ...describeReason(order), ...describeProgress(order)].filter(line => line !== undefined && line !== ''),
+    lines: [describePickup(order), ...describeReason(order), ...describeProgress(order)].filter(Boolean),
     hasExpress: Boolean(express_data?.express_no) && toNumber(status_express) === 1,
     hasParcels: hasSeveralParcels(order),
     step: step && `${step.time} ${step.content}`,
