@@ -62,7 +62,7 @@ function detailRecord(order: Order, context: CallContext): Plain<OrderDetail> {
     pay_code_order_list: isUnpaid(order) ? [] : together.filter(one => one !== order).map(one => ({ order_id: one.order_id, code: one.code, order_type: orderTypeOf(one) })),
     hd_goods_list: [],
     hd_amount: 0,
-    total_goods_amount: toYuan(sum(order.lines, ({ full }) => full)),
+    total_goods_amount: toYuan(order.pack ? order.amount : sum(order.lines, ({ full }) => full)),
     score: order.pack?.points ?? 0,
     ...(saving && { discount_fee_amount: toYuan(saving) }),
     card_discount_amount: toYuan(sum(all, cardOffOf)),
