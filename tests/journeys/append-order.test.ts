@@ -53,6 +53,11 @@ journey('asks before a booked time ends the adding, and then lets the customer b
   expect(order.deadline).toBe(0)
   await app.tap('确定')
   await app.text(/现在下单最快/).waitFor()
+  // The wheels come anew for each choice.
+  await app.text('请选择您的送达时间').waitFor({ state: 'detached' })
+  await app.page().locator('.business-tab-chosen').click()
+  await app.text('请选择您的送达时间').waitFor()
+  await app.tap('确定')
   await app.tap('即时送')
   await app.text(/现在下单最快/).waitFor({ state: 'detached' })
 })
