@@ -63,6 +63,23 @@ it('says when the goods could not be sorted, and sorts them once there is a netw
   await vi.waitFor(() => expect([isError.value, goodsList.value.length > 0]).toEqual([false, true]))
 })
 
+it('loads its own goods anew after a second page has passed through its category', async () => {
+  const { goodsList } = await openShelf('111')
+  const { useCategoryGoods } = await import('./use-category-goods')
+  const names = () => goodsList.value.map(({ name }) => name)
+  const own = names()
+  const settings = reactive({ secondaryId: '111', businessType: null })
+  const { result: above, unmount, queryClient } = await mountHook(() => useCategoryGoods(settings))
+  settings.secondaryId = '112'
+  await vi.waitFor(() => expect(above.goodsList.value[0]?.category_id).toBe('112'))
+  unmount()
+
+  await letCallsEnd()
+  await queryClient.invalidateQueries()
+  await letCallsEnd()
+  expect(names()).toEqual(own)
+})
+
 it('folds all that is sold out but the first, wherever it stands', async () => {
   const { foldSoldOut } = await import('./use-category-goods')
   const list = [['A', 0], ['S1', 1], ['B', undefined], ['S2', 99], ['S3', 1]] as const
