@@ -9,7 +9,7 @@ import { useStoreStore } from '@/store/modules/store'
 import { getShoppingContext } from '@/store/shopping-context'
 import { newestWanted } from '@/utils/late-answers'
 import { numberOr, toNumber } from '@/utils/numeric'
-import { refusalOf } from '@/utils/request/failure'
+import { isRefusal, refusalOf } from '@/utils/request/failure'
 
 /** `errno` of a refused choice: the gifts are others by now. */
 const GIFTS_CHANGED = '230717'
@@ -100,6 +100,9 @@ export function useGifts() {
       console.error(failure)
       if (refusalOf(failure).errno === GIFTS_CHANGED)
         setTimeout(() => handler.refresh(), RELOAD_DELAY)
+      // The cart may have taken the choice although no answer came.
+      else if (!isRefusal(failure))
+        handler.refresh()
     }
     finally {
       isLoading.value = false
