@@ -53,9 +53,9 @@ export interface AppendedGoods {
 export interface AppendAnswer {
   /** Unix seconds; none while the service knows of no append. */
   deadline?: number
-  goods?: AppendedGoods[]
+  goods?: AppendedGoods[] | null
   /** The period in which the order is delivered. */
-  advance_time?: string
+  advance_time?: string | null
 }
 
 export function getAppendedGoods(company_id: Numeric) {

@@ -58,7 +58,7 @@ it('books the first order\'s delivery period, and frees it when there is none', 
   expect(delivery.scheduledDeliveryTime).toEqual({ date: '今天01月09日', timeRange: '18:00-19:00', canonicalDate: '2026-01-09' })
 
   services.heal()
-  answerGoods({ deadline: NOON + 60 })
+  answerGoods({ deadline: NOON + 60, goods: null, advance_time: null })
   await append.getAppendGoods()
   expect([delivery.scheduledDeliveryTime, append.addOrderAdvanceTime, append.addOrderData]).toEqual([null, '', []])
 })

@@ -60,11 +60,11 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     reset()
   }
 
-  function keepAppend(deadline: number, { goods = [], advance_time = '' }: AppendAnswer) {
+  function keepAppend(deadline: number, { goods, advance_time }: AppendAnswer) {
     const now = Math.floor(Date.now() / 1000)
     endAddOrderTimes.value = Math.min(deadline, now + LONGEST_WINDOW)
-    addOrderData.value = goods
-    addOrderAdvanceTime.value = advance_time
+    addOrderData.value = goods ?? []
+    addOrderAdvanceTime.value = advance_time ?? ''
     useDeliveryStore().setDeliveryTime(advance_time
       ? { date: `今天${formatMonthDay(now)}`, timeRange: advance_time, canonicalDate: formatUnixTime(now, 'yyyy-MM-dd') }
       : null, ScheduleTimeType.DELIVERY)
