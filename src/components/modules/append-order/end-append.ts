@@ -3,14 +3,22 @@ import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { splitSeconds } from '@/utils/time-left'
 
-/** Ends the adding of goods to an order, by default the one that this phone adds to, and leads on unless that failed. */
+/** Ends the adding of goods to an order, by default the one that this phone adds to, and leads on once it is over. */
 export async function endAppend(leadOn: () => void, orderId?: string) {
+  const store = useAppendOrderStore()
   const isWanted = stillWanted(getCustomer)
+  const isOwn = !orderId || orderId === store.appendOrderId
   try {
-    await useAppendOrderStore().endAppendOrder({ orderId })
+    await store.endAppendOrder({ orderId })
   }
   catch (error) {
-    return console.error('结束追加失败:', error)
+    console.error('结束追加失败:', error)
+    if (!isOwn)
+      return
+    // It may be over all the same: the answer got lost, or it had ended before, which the service refuses to repeat.
+    await store.getAppendGoods().catch(console.error)
+    if (store.appendOrderId)
+      return
   }
   if (isWanted())
     leadOn()

@@ -59,8 +59,16 @@ it.each<{ why: string, end: Fault, goods?: Fault, isOver: boolean }>([
 
   expect(store.appendOrderId).toBe(isOver ? '' : '7')
   expect(timeOutPopup.open).toHaveBeenCalledTimes(isOver ? 1 : 0)
-  expect(onEnd).toHaveBeenCalledTimes(goods ? 0 : 1)
+  expect(onEnd).toHaveBeenCalledTimes(isOver ? 1 : 0)
   expect(originalOrderUrl.value).toContain(isOver ? 'orderId=7&orderType=1' : 'orderId=&')
+})
+
+it('follows an end whose answer got lost', async () => {
+  const { end, onEnd, store } = await openPage(100)
+  services.fail('store', END, cut)
+  services.fail('store', GOODS, ended)
+  await end()
+  expect([store.appendOrderId, onEnd.mock.calls.length]).toEqual(['', 1])
 })
 
 it('stands still while its page is hidden, its popups closed', async () => {

@@ -47,8 +47,6 @@ export function useAppendWindow(onEnd: () => void) {
       return
     const isWanted = stillWanted(getCustomer)
     await end()
-    if (appendOrderId.value)
-      await store.getAppendGoods().catch(console.error)
     if (appendOrderId.value || !isWanted())
       return
     endedOrderId.value = orderId
