@@ -1,7 +1,10 @@
 import type { App } from './app'
-import { expect } from 'vitest'
+import { setTimeout as pause } from 'node:timers/promises'
+import { expect, vi } from 'vitest'
 import { journey } from './journey'
 import { keepLogin } from './keep-login'
+
+const GOODS_PAGE = 'pages/products/detail/index'
 
 /** Opens the app of a member who adds goods to a paid order; what an earlier run stored says so. */
 async function openDuringAppend(app: App, secondsLeft: number) {
@@ -60,4 +63,22 @@ journey('asks before a booked time ends the adding, and then lets the customer b
   await app.tap('确定')
   await app.tap('即时送')
   await app.text(/现在下单最快/).waitFor({ state: 'detached' })
+})
+
+journey('opens no stores over the page to which the customer went while the adding was being ended', async ({ app }) => {
+  await openDuringAppend(app, 300)
+  await app.open('pages/products/sub/index?category_id=11')
+  const goods = app.page().locator('.goods-card').filter({ visible: true }).first()
+  await goods.waitFor()
+  await app.page().locator('.store').first().click()
+  // The app would take a page that opens sooner for a second tap.
+  const meanwhile = () => app.seePage(GOODS_PAGE).then(() => pause(1000))
+  app.services.fail('store', 'api/order/canceladdorder', { kind: 'answer', data: null, meanwhile })
+  await app.tap('确认选择')
+  await goods.click({ position: { x: 30, y: 30 } })
+  await app.seePage(GOODS_PAGE)
+  await vi.waitFor(async () => expect(await app.readStorage()).toMatch(/appendOrderId\W+endAddOrderTimes/), 15_000)
+  await pause(500)
+  await app.back()
+  await app.seePage('pages/products/sub/index')
 })
