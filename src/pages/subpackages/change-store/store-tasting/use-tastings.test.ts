@@ -42,3 +42,9 @@ it('keeps the day\'s goods where there are no past days', async () => {
   await vi.waitFor(() => expect(days.value).toEqual([]))
   expect([state.value, goods.value]).toEqual(['there', shown])
 })
+
+it.each(['api/storetaste/getdates', 'api/storeTaste/daily'])('has nothing to taste where %s answers an empty record', async (path) => {
+  services.fail('store', path, { kind: 'answer', data: {} })
+  const { state } = await openTastings()
+  await vi.waitFor(() => expect(state.value).toBe('empty'))
+})
