@@ -94,7 +94,7 @@ journey('leaves the screen to the goods while the customer scrolls, and then ask
   expect(await top()).toBe(start)
 })
 
-journeyExcept({ 'mini-program': 'still open: it draws the new tab before it scrolls, and Chromium goes back to the former place' })('begins a tab of the recommendations at its top, and keeps the place in the former one', async ({ app }) => {
+journey('begins a tab of the recommendations at its top, and keeps the place in the former one', async ({ app }) => {
   await app.open()
   await app.text('省心餐桌').waitFor()
   const getTop = () => app.text('省心餐桌').first().evaluate(element => Math.round(element.getBoundingClientRect().top))
@@ -112,7 +112,7 @@ journeyExcept({ 'mini-program': 'still open: it draws the new tab before it scro
   await goTo(1500)
   await app.tap('鲜果时令')
   await app.screen.waitForTimeout(1000)
-  expect(await getPlace()).toBeLessThan(1100)
+  await expect.poll(getPlace).toBeLessThan(1100)
   await app.tap('为你推荐')
   await expect.poll(getPlace).toBe(1500)
 })
