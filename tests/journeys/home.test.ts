@@ -116,3 +116,19 @@ journey('begins a tab of the recommendations at its top, and keeps the place in 
   await app.tap('为你推荐')
   await expect.poll(getPlace).toBe(1500)
 })
+
+journey('fills a short home with recommendations that it still knows, before any scroll', async ({ app }) => {
+  const pullDownFor = async (category_name: string, topic_category_id: string, topic_id: string) => {
+    const data = { store: { store_id: '1001', company_id: '1' }, topic_category: [{ category_name, topic_category_id, topic_id }] }
+    app.services.heal()
+    app.services.fail('store', 'apiv2/index/getdata', { kind: 'answer', data })
+    await app.pullDown()
+    await app.text(category_name).waitFor()
+    await app.page().locator('.recommendations .goods-card').first().waitFor()
+  }
+  await app.open()
+  await app.text('为你推荐').waitFor()
+  await pullDownFor('鲜果时令', '8002', '302')
+  await pullDownFor('今日晚餐', '8003', '303')
+  await pullDownFor('鲜果时令', '8002', '302')
+})
