@@ -11,6 +11,8 @@ export function createUi() {
     modals: [] as Modal[],
     /** Text of the loading indicator on screen, or null. */
     loading: null as string | null,
+    /** In the mini program a toast and the loading indicator share one place: what was put there last, until the app hides it. */
+    sharedPlace: null as { title: string, isToast: boolean } | null,
     /** Of the navigation bar, once the page has set it. */
     title: '',
     barColor: '',
@@ -20,17 +22,30 @@ export function createUi() {
     confirms: true,
   }
 
+  function clearPlace(isToast: boolean, noConflict = false) {
+    if (!noConflict || ui.sharedPlace?.isToast === isToast)
+      ui.sharedPlace = null
+  }
+
   const api = {
     showToast: hostCall('showToast', ({ success, fail, complete, ...toast }: Toast & Callbacks) => {
       ui.toasts.push(toast)
+      ui.sharedPlace = { title: toast.title, isToast: true }
       return {}
     }),
-    hideToast: hostCall('hideToast', (_: Callbacks) => ({})),
+    hideToast: hostCall('hideToast', ({ noConflict }: { noConflict?: boolean } & Callbacks) => {
+      clearPlace(true, noConflict)
+      return {}
+    }),
     showLoading: hostCall('showLoading', ({ title = '' }: { title?: string } & Callbacks) => {
       ui.loading = title
+      ui.sharedPlace = { title, isToast: false }
       return {}
     }),
-    hideLoading: () => void (ui.loading = null),
+    hideLoading({ noConflict = false } = {}) {
+      ui.loading = null
+      clearPlace(false, noConflict)
+    },
     showModal: hostCall('showModal', ({ success, fail, complete, ...modal }: Modal & Callbacks<{ confirm: boolean, cancel: boolean }>) => {
       ui.modals.push(modal)
       return { confirm: ui.confirms, cancel: !ui.confirms }

@@ -6,6 +6,7 @@ import { queueToast } from '@/constants/common'
 import { useMemberPage } from '@/hooks/member/use-member-page'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
+import { whileLoading } from '@/utils/loading'
 import { usePageOptions } from '@/utils/page-options'
 import { envelopeOf } from '@/utils/request/answer'
 
@@ -49,14 +50,11 @@ export function useMachineLogin() {
   }
 
   async function sendConsent() {
-    uni.showLoading({ title: '授权中...', mask: true })
     try {
-      await authorizeMachine(ticket)
+      await whileLoading(() => authorizeMachine(ticket), '授权中...', { mask: true })
       console.log('授权成功')
-      uni.hideLoading()
     }
     catch (error) {
-      uni.hideLoading()
       queueToast(envelopeOf(error).errmsg || '授权失败')
       throw error
     }

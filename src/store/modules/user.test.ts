@@ -399,3 +399,25 @@ it('logs the mini program in silently, and registers who has no member yet', asy
   expect(app.user.userInfo?.mobile).toBe('13900000000')
   expect(app.events().at(-1)).toBe('mp_zava_register_result')
 })
+
+it.each(['WeChat', 'the service'])('leaves a page\'s toast alone that comes while the mini program\'s login waits for %s', async (awaited) => {
+  vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
+  const { host, user } = await openApp()
+  services.fail('user-centre', 'v1/applogin/wechatlogin', { kind: 'slow', ms: 200 })
+  const login = user.loginForMini()
+  if (awaited === 'the service')
+    await vi.waitFor(() => expect(services.callsTo('v1/applogin/wechatlogin')).toHaveLength(1))
+  await uni.showToast({ title: '商品已下架' })
+  await login
+  expect([user.isMember, host.ui.sharedPlace?.title]).toEqual([true, '商品已下架'])
+})
+
+it('says that WeChat could not be reached, and logs in at the next try', async () => {
+  vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
+  const { host, user } = await openApp()
+  vi.spyOn(uni, 'login').mockRejectedValueOnce({ errMsg: 'login:fail network' })
+  await expect(user.loginForMini()).resolves.toBe(true)
+  expect([host.ui.loading, host.ui.sharedPlace?.title]).toEqual([null, '网络连接失败，请检查网络设置'])
+  await user.loginForMini()
+  expect(user.isMember).toBe(true)
+})

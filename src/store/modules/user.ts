@@ -11,6 +11,7 @@ import { safeStringify, setReportUser } from '@/utils/report'
 import { logFailure } from '@/utils/report/log-failure'
 import { blankSecrets } from '@/utils/report/secrets'
 import { isRefusal } from '@/utils/request/failure'
+import { tellNoAnswer } from '@/utils/request/toasts'
 import { loginNews } from '../login-news'
 import { createTokenRefresh } from '../token-refresh'
 import { useLocationStore } from './location'
@@ -82,11 +83,13 @@ export const useUserStore = defineStore('user', () => {
   const watchLogin = () => stillWanted(() => endedLogins)
 
   /** The member's id; null when the login has no member yet; nothing when there was nothing to do. */
-  async function login(payload: LoginPayload, kind: LoginKind): Promise<string | null | undefined> {
+  const login = (payload: LoginPayload, kind: LoginKind) => loginWith(async () => payload, kind, '登录中')
+
+  async function loginWith(getPayload: () => Promise<LoginPayload>, kind: LoginKind, sign: string): Promise<string | null | undefined> {
     if (operation || isLogin.value)
       return undefined
     return occupy(async () => {
-      const answer = await requestLogin(payload, kind)
+      const answer = await whileLoading(async () => requestLogin(await getPayload(), kind), sign)
       if (isLogin.value)
         return undefined
       tokenStore.keep(answer.token_info)
@@ -100,7 +103,7 @@ export const useUserStore = defineStore('user', () => {
   async function requestLogin(payload: LoginPayload, kind: LoginKind) {
     try {
       const body = { ...payload, ...describeCaller(), source_platform: getPlatformName(), getui_cid: getPushClientId() }
-      return await whileLoading(() => postLogin(kind, body), '登录中')
+      return await postLogin(kind, body)
     }
     catch (error) {
       logFailure('登录失败', error)
@@ -108,19 +111,13 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
+  /** One sign for WeChat's answer and the service's: a second one would take the place of what a page has said meanwhile. */
   async function loginForMini(): Promise<boolean> {
-    if (operation)
-      return true
-    uni.showLoading({ title: '登录中...' })
     try {
-      const { code } = await uni.login({ provider: 'weixin' })
-      const memberId = await login({ code }, 'wechat')
-      uni.hideLoading()
-      return memberId !== null
+      return await loginWith(askWechat, 'wechat', '登录中...') !== null
     }
     catch (error) {
       console.error(error)
-      setTimeout(() => uni.hideLoading(), 3000)
       return true
     }
   }
@@ -141,7 +138,7 @@ export const useUserStore = defineStore('user', () => {
   async function registerMemberForMini(phone: { code: string, encryptedData: string, iv: string }): Promise<void> {
     try {
       await bindMember(async () => {
-        const { code } = await uni.login({ provider: 'weixin' })
+        const { code } = await askWechat()
         const { city, province, source_type } = describeCaller()
         return postMiniProgramMember({ ...phone, js_code: code, city, province, source_type })
       })
@@ -273,6 +270,18 @@ export const useUserStore = defineStore('user', () => {
     },
   },
 })
+
+/** The code that stands for the mini program's user; WeChat has to get it over the network. */
+async function askWechat() {
+  try {
+    const { code } = await uni.login({ provider: 'weixin' })
+    return { code }
+  }
+  catch (error) {
+    tellNoAnswer()
+    throw error
+  }
+}
 
 /** Who asks for a login, and from where. */
 function describeCaller() {
