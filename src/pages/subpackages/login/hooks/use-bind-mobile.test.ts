@@ -57,3 +57,12 @@ it.each([
   expect(error.value).toBe(hint)
   expect(services.callsTo(SEND)).toEqual([])
 })
+
+it('opens the code page for the number that got the code, though the field has changed since', async () => {
+  const { mobile, handleGetCode, top } = await openPage({ isReplacing: false })
+  mobile.value = NEW
+  const sending = handleGetCode()
+  mobile.value = '139000'
+  await sending
+  expect(top()).toBe(`/pages/subpackages/login/input-code/index?mobile=${NEW}&type=1`)
+})

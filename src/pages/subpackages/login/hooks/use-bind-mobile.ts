@@ -23,7 +23,8 @@ export function useBindMobile(isReplacing: () => boolean, confirmReplacing: () =
   async function handleGetCode() {
     if (disabled.value || sending.value)
       return
-    if (isReplacing() && mobile.value === user.userInfo?.mobile) {
+    const number = mobile.value
+    if (isReplacing() && number === user.userInfo?.mobile) {
       error.value = '新手机号不能与当前手机号相同'
       return
     }
@@ -31,9 +32,9 @@ export function useBindMobile(isReplacing: () => boolean, confirmReplacing: () =
       return
     sending.value = true
     error.value = ''
-    error.value = await sendCode(mobile.value, InputCodeMode.BIND_MOBILE)
+    error.value = await sendCode(number, InputCodeMode.BIND_MOBILE)
     if (!error.value)
-      openCodePage(mobile.value, InputCodeMode.BIND_MOBILE)
+      openCodePage(number, InputCodeMode.BIND_MOBILE)
     sending.value = false
   }
 
