@@ -164,7 +164,7 @@ export const useUserStore = defineStore('user', () => {
     })
   }
 
-  /** Ends the login with the service first; when that fails, nothing changes. A token that it refuses is dropped at once. */
+  /** Ends the login with the service first; when that fails, a member stays logged in. A token that it refuses is dropped at once. */
   async function logout({ isTokenInvalid = false } = {}): Promise<void> {
     if (!isTokenInvalid) {
       await untilRefreshed()
@@ -202,7 +202,9 @@ export const useUserStore = defineStore('user', () => {
       if (!isSameLogin())
         return
       logFailure('退出登录失败', error)
-      throw error
+      // A login without a member has nothing to lose, and would stand in the way of every other one.
+      if (hasUserInfo.value)
+        throw error
     }
     if (isSameLogin())
       await forgetLogin({ isTokenInvalid: false })

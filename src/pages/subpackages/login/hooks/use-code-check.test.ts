@@ -98,3 +98,15 @@ it('sends one more code for two taps, of the same kind', async () => {
   expect(services.callsTo('v1/applogin/smsverifycode').map(({ body }) => body)).toEqual([{ mobile: MOBILE, type: 3 }])
   expect([check.code.value, check.isPending.value]).toEqual(['', true])
 })
+
+it('logs in who gave up binding a number while the connection was lost', async () => {
+  const { check, user, code } = await openCodePage()
+  await user.login({ code: 'stranger' }, 'wechat')
+  services.fail('user-centre', 'v1/auth/logout', { kind: 'cut' })
+  const { logoutSafely } = await import('@/store/login')
+  await logoutSafely()
+
+  check.handleCodeInput(code())
+  await vi.waitFor(() => expect(check.verifying.value).toBe(false), 5000)
+  expect(user.userInfo?.mobile).toBe(MOBILE)
+})
