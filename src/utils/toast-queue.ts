@@ -1,3 +1,5 @@
+import { isApp } from '@/platform/build'
+
 export interface ToastRequest {
   title: string
   icon?: UniNamespace.ShowToastOptions['icon']
@@ -40,8 +42,7 @@ export class ToastQueue {
     const success = (result: unknown) => {
       this.currentTitle = null
       setTimeout(() => {
-        // It has mostly gone by itself, and then the host may refuse.
-        Promise.resolve(uni.hideToast()).catch(() => {})
+        hideToast()
         this.finish(request, request.success, result)
       }, duration)
     }
@@ -74,4 +75,13 @@ export class ToastQueue {
     request.complete?.(result)
     this.processQueue()
   }
+}
+
+/**
+ * It has mostly gone by itself, and then the host may refuse. In the mini program a loading sign may have taken its
+ * place, and would go with it.
+ */
+function hideToast() {
+  const hiding = isApp ? uni.hideToast() : uni.hideToast({ noConflict: true })
+  Promise.resolve(hiding).catch(() => {})
 }

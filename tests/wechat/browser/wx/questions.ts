@@ -23,7 +23,10 @@ export const questions = calls({
     isLoadingShown = false
     say(title, duration)
   },
-  hideToast: () => say(''),
+  hideToast({ noConflict }: { noConflict?: boolean }) {
+    if (!isLoadingShown || !noConflict)
+      say('')
+  },
   showLoading({ title }: { title: string }) {
     isLoadingShown = true
     say(title)
