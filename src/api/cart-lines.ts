@@ -88,7 +88,7 @@ export const loadCart = (body: LoadBody) => requestClient.post<CartAnswer>('apiv
 // Each of these answers with the whole new cart.
 export const increaseLine = (body: IncreaseBody) => post<CartData>('apiv1/cart/increase', body)
 export const exchangeLine = (body: object) => post<CartData>('apiv1/cart/exchangegoods', body)
-export const updateLine = (body: UpdateBody) => post<CartData>('apiv1/cart/update', body)
+export const updateCartGoods = (body: UpdateBody) => post<CartData>('apiv1/cart/update', body)
 export const decreaseLine = (body: CartRequestContext & LineFields & { is_cart: 1 }) => post<CartData>('apiv1/cart/decrease', body)
 export const setLineDelivery = (body: DeliverAtBody) => post<CartData>('apiv1/cart/deliveryat', body)
 

@@ -53,12 +53,12 @@ export function getRecipe(body: RecipeBody & { cook_book_id: string }, options?:
 }
 
 /** Only categories with something in them. */
-export async function getRecipeCategories(body: { company_id: number }, options?: CallOptions) {
+export async function getCookbookAllCategory(body: { company_id: number }, options?: CallOptions) {
   const categories = await requestClient.post<RecipeCategory[] | null>('/api/cookbook/allcategory', body, options)
   return Array.isArray(categories) ? categories.filter(({ children }) => children?.length) : []
 }
 
-export function getRecipesOfCategory(body: { category_id: number }, options?: CallOptions) {
+export function getCookbooksByCategoryId(body: { category_id: number }, options?: CallOptions) {
   return requestClient.post<RecipeCard[] | null>('/api/cookbook/getbycategoryid', body, options)
 }
 

@@ -219,7 +219,7 @@ export const withdrawCardGift = (card_id: Numeric) => write<unknown>('api/card/w
 interface GiftTimes<Time = number> { gift_time: Time, gift_limit_time: Time }
 
 /** Answers the token with which a friend takes the card. */
-export const sendGiftCard = (body: { card_id: string, blessings: string } & GiftTimes) => write<string>('api/card/send', body)
+export const sendCard = (body: { card_id: string, blessings: string } & GiftTimes) => write<string>('api/card/send', body)
 
 export function getCardGift(body: { original_uid: string, card_id: string } & GiftTimes<string>, options?: CallOptions) {
   return post<ElectronicCardShareInfo>('api/card/sharePage', body, options)

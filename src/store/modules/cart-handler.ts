@@ -207,7 +207,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
   /** Sets the number of pieces to the line's `cart_num`. */
   async function updateGoods(line: CartLine) {
     try {
-      await change(() => api.updateLine({
+      await change(() => api.updateCartGoods({
         ...getCartContext(),
         ...lineFields(line),
         is_cart: 1,

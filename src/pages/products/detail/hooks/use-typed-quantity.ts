@@ -1,7 +1,7 @@
 import type { Purchase } from '../describe-purchase'
 import type { GoodsDetail } from '@/api/goods-detail'
 import { ref, watch } from 'vue'
-import { updateLine } from '@/api/cart-lines'
+import { updateCartGoods } from '@/api/cart-lines'
 import { queueToast } from '@/constants/common'
 import { changeAlone, expectCartAnswer, isChanging } from '@/hooks/goods/use-handle-goods'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
@@ -52,7 +52,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
     const isWanted = stillWanted(getShoppingContext, () => settings.goods?.goods_id)
     const takeAnswer = expectCartAnswer()
     try {
-      await changeAlone(goods_id, () => updateLine({
+      await changeAlone(goods_id, () => updateCartGoods({
         quantity,
         store_id: storeId,
         goods_id,

@@ -1,6 +1,6 @@
 import type { MaybeRefOrGetter } from 'vue'
 import { toValue } from 'vue'
-import { getRecipeCategories, getRecipesOfCategory } from '@/api/cookbook'
+import { getCookbookAllCategory, getCookbooksByCategoryId } from '@/api/cookbook'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
@@ -10,7 +10,7 @@ export function useRecipeCategories() {
   const { companyId } = useStoreInfo()
   return useStoreAnswer({
     queryKey: () => ['/api/cookbook/allcategory', companyId.value],
-    ask: options => getRecipeCategories({ company_id: Number(companyId.value) }, options),
+    ask: options => getCookbookAllCategory({ company_id: Number(companyId.value) }, options),
     sameForAll: true,
   })
 }
@@ -19,7 +19,7 @@ export function useRecipeCategories() {
 export function useRecipesOfCategory(categoryId: MaybeRefOrGetter<number | undefined>) {
   return useAnswer({
     queryKey: () => ['/api/cookbook/getbycategoryid', toValue(categoryId)],
-    ask: options => getRecipesOfCategory({ category_id: toValue(categoryId) ?? 0 }, options),
+    ask: options => getCookbooksByCategoryId({ category_id: toValue(categoryId) ?? 0 }, options),
     subject: () => toValue(categoryId),
     keepsAnswer: true,
     sameForAll: true,
