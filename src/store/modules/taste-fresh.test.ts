@@ -105,3 +105,11 @@ it('reports a closed offer and forgets it even when the report fails', async () 
   expect(services.callsTo('api/user/isshow')[0].body).toEqual({ type: 'taste_fresh_times', bill_id: '77', is_checked: 1 })
   expect(store.tasteFresh).toBeNull()
 })
+
+it('closes at once and reports it once, however long the report takes', async () => {
+  const { store } = await openApp(here)
+  const taps = [store.closePopup(), store.closePopup()]
+  expect(store.tasteFresh).toBeNull()
+  await Promise.all(taps)
+  expect(services.callsTo('api/user/isshow')).toHaveLength(1)
+})

@@ -5,7 +5,7 @@ import { shallowRef, watch } from 'vue'
 import { getTasteFreshTimes } from '@/api/taste-fresh'
 import { updateIsShow } from '@/api/user-centre'
 import { DeliveryType, INSTANT_DELIVERY_TYPES } from '@/constants/delivery'
-import { newestWanted, stillWanted } from '@/utils/late-answers'
+import { newestWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { getShoppingContext } from '../shopping-context'
 import { useDeliveryStore } from './delivery'
@@ -51,17 +51,16 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
   const delayedFetchTasteFreshTimes = debounce(refreshTasteFreshTimes, 20000)
 
   async function closePopup() {
-    const isSameOffer = stillWanted(() => tasteFresh.value)
+    if (!tasteFresh.value)
+      return
+    const { bill_id } = tasteFresh.value
+    tasteFresh.value = null
     try {
-      if (!tasteFresh.value)
-        throw new Error('没有尝鲜活动')
-      await updateIsShow({ type: 'taste_fresh_times', bill_id: tasteFresh.value.bill_id, is_checked: 1 })
+      await updateIsShow({ type: 'taste_fresh_times', bill_id, is_checked: 1 })
     }
     catch (error) {
       console.error('关闭尝鲜提醒失败:', error)
     }
-    if (isSameOffer())
-      tasteFresh.value = null
   }
 
   watch(
