@@ -104,3 +104,12 @@ journey('changes what was said about a goods for trying out, and reviews a store
   await app.seePage(CENTRE)
   await app.text('菜很齐。').waitFor()
 })
+
+journey('reviews a store that offers no tags', async ({ app }) => {
+  app.services.fail('store', 'api/store/preevaluation', { kind: 'answer', data: {} })
+  await openAsMember(app, 'pages/subpackages/evaluation/storeEvaluate?storeId=1001')
+  await app.tap('较好')
+  await app.page().locator('textarea:visible').fill('菜很齐。')
+  await app.tap('提交评价')
+  await app.seePage(CENTRE)
+})

@@ -2,6 +2,7 @@ import type { Opinion } from './opinion'
 import type { Dimension } from './try-goods'
 import type { EvaluationForm, EvaluationSubmission, FormGoods, TagPreset, TryDimension } from '@/api/order-evaluation'
 import { isSet } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { newOpinion } from './opinion'
 import { createDimensions, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'
 
@@ -47,14 +48,14 @@ export function createOrderForm({ guide_map, goods_start_num, is_anonymity, good
     guideUrl: guide_map,
     goodsCount: goods_start_num,
     isAnonymous: isSet(is_anonymity),
-    goods: (goods_list ?? []).map(createGoodsFields),
+    goods: listOf(goods_list).map(createGoodsFields),
     ...(store && { store: createServiceFields(store, store.order_finish_time) }),
     ...(rider && { rider: createServiceFields(rider, rider.push_time) }),
   }
 }
 
 function createGoodsFields({ goods_id, name, goods_pic, is_try_activity_goods, pre_evaluation, activity_detail_rule_url, taste_reply_prompt }: FormGoods): GoodsFields {
-  const entries = pre_evaluation ?? []
+  const entries = listOf(pre_evaluation)
   return {
     id: goods_id,
     name,
@@ -68,7 +69,7 @@ function createGoodsFields({ goods_id, name, goods_pic, is_try_activity_goods, p
 }
 
 function createServiceFields({ name, pre_evaluation }: { name?: string, pre_evaluation?: TagPreset[] | null }, time?: string): ServiceFields {
-  return { name: name ?? '', time: time ?? '', opinion: newOpinion(), presets: pre_evaluation ?? [] }
+  return { name: name ?? '', time: time ?? '', opinion: newOpinion(), presets: listOf(pre_evaluation) }
 }
 
 export function isRated({ trying, opinion }: GoodsFields) {

@@ -2,6 +2,7 @@ import type { Opinion } from './opinion'
 import type { DimensionAnswer, SubItemAnswer, TryDimension, TryGoodsOpinion, TrySubItem } from '@/api/order-evaluation'
 import { countCharacters } from '@/utils/count-characters'
 import { toNumber } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 
 export enum TryGoodsState {
   NOT_RATED = 1,
@@ -32,21 +33,21 @@ const MULTIPLE = 2
 
 /** The questionnaire with what was answered before, which lies at the same places. */
 export function createDimensions(dimensions?: TryDimension[] | null, answers?: DimensionAnswer[] | null): Dimension[] {
-  return (dimensions ?? []).map(({ primary_evaluation, type, sub_evaluation }, place) => ({
+  return listOf(dimensions).map(({ primary_evaluation, type, sub_evaluation }, place) => ({
     name: primary_evaluation,
     hasOptions: toNumber(type) === WITH_OPTIONS,
     stars: toNumber(answers?.[place]?.star_num),
-    questions: (sub_evaluation ?? []).map((item, at) => createQuestion(item, answers?.[place]?.sub_evaluation?.[at])),
+    questions: listOf(sub_evaluation).map((item, at) => createQuestion(item, answers?.[place]?.sub_evaluation?.[at])),
   }))
 }
 
 function createQuestion({ name, type, sub_evaluation }: TrySubItem, answer?: SubItemAnswer): Question {
   return {
     name,
-    options: sub_evaluation ?? [],
+    options: listOf(sub_evaluation),
     isMultiple: toNumber(type) === MULTIPLE,
     stars: toNumber(answer?.star_num),
-    chosen: answer?.sub_evaluation ?? [],
+    chosen: listOf(answer?.sub_evaluation),
   }
 }
 

@@ -79,3 +79,10 @@ it('praises all goods but those for trying out, and waits until one of these is 
   expect(sent()).toEqual([])
   expect(host.ui.toasts.map(({ title }) => title)).toEqual([expect.stringContaining('口味')])
 })
+
+it('takes an empty record or text for no tags', async () => {
+  const goods_list = [{ goods_id: '1', is_try_activity_goods: 0, pre_evaluation: {} }]
+  services.fail('store', 'api/evaluation/evaluationedit', { kind: 'answer', data: { goods_list, store: { pre_evaluation: '' } } })
+  const { form } = await openForm('20251203')
+  expect([form.goods[0].presets, form.store?.presets]).toEqual([[], []])
+})

@@ -9,6 +9,7 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
 import { refreshOrderLists } from '@/utils/order-events'
 import { usePageOptions } from '@/utils/page-options'
+import { listOf } from '@/utils/request/answer'
 import { orderOf } from './order-form'
 import { createDimensions, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'
 
@@ -78,7 +79,7 @@ export function useSavedGoods() {
 function createForm({ content, pic_url, pre_evaluation, user_pre_evaluaiotn, activity_detail_rule_url, taste_reply_prompt }: SavedTryGoods): SavedGoodsForm {
   return {
     content: content ?? '',
-    pictures: pic_url ?? [],
+    pictures: listOf(pic_url),
     dimensions: createDimensions(pre_evaluation, user_pre_evaluaiotn),
     rulesUrl: activity_detail_rule_url,
     prompt: taste_reply_prompt,
