@@ -96,3 +96,13 @@ it('keeps the layout of a city without the programme while the services can\'t b
   await center.refetch()
   expect([center.isError.value, center.supportNewMembership.value]).toEqual([true, false])
 })
+
+it('takes a member for one still when the answer for another city does not come', async () => {
+  const { center, user, logIn, moveTo } = await openApp()
+  await logIn(LEVEL_TWO)
+  await vi.waitFor(() => expect(user.userInfo?.isJoinMember).toBe(true))
+  services.fail('store', CALL, { kind: 'cut' })
+  await moveTo('泉州市')
+  await vi.waitFor(() => expect(center.isError.value).toBe(true))
+  expect(user.userInfo?.isJoinMember).toBe(true)
+})
