@@ -98,6 +98,14 @@ it('counts anew with the next change after a count that did not come', async () 
   expect([cart.num, host.ui.badges.get(CART_TAB)]).toEqual([countIn('1001'), String(countIn('1001'))])
 })
 
+it('shows no number below zero while the count is missing', async () => {
+  services.fail('store', 'api/cart/goodsnum', { kind: 'cut' })
+  const { host, cart } = await openApp()
+  cart.updateCartNum(-1)
+  await passTime(1000)
+  expect([cart.num, host.ui.badges.size]).toEqual([0, 0])
+})
+
 it('does not let a count that was asked for before an add take the goods off the badge', async () => {
   services.fail('store', 'api/cart/goodsnum', { kind: 'answer', data: { cart: { num: 0 } } }, 1)
   const { host, cart } = await openApp()

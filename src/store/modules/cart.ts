@@ -68,7 +68,7 @@ export const useCartStore = defineStore('cart', () => {
   /** The cart has changed, and its badge by this number. */
   function updateCartNum(delta: number) {
     changes.value++
-    setNum(num.value + delta)
+    setNum(Math.max(0, num.value + delta))
     fetchMissingCartNum()
   }
 
