@@ -87,3 +87,19 @@ it.each([
   await letCallsEnd()
   expect([store.storeId, onResolveWithoutStore.mock.calls.length, asked().length]).toEqual(['', 1, 1])
 })
+
+it('asks for the home of a store that was picked while the first home\'s place was still being named', async () => {
+  const { place, store, answer } = await openHome()
+  const { latitude, longitude } = services.chain.stores.byId('1001')!
+  const [first, picked] = ['1001', '1002'].map(id => ({ ...services.chain.stores.record(services.chain.stores.byId(id)!, { latitude, longitude }), service_type: 1 }))
+  const address = { address_id: '0', latitude: String(latitude + 0.001), longitude: String(longitude) }
+  services.fail('store', CALL, { kind: 'answer', data: { store: first, address } }, 1)
+  const namePlace = place.reverseGeocoder
+  vi.spyOn(place, 'reverseGeocoder').mockImplementation(async (position) => {
+    const named = await namePlace(position)
+    store.setCurrentStore(picked, true)
+    return named
+  })
+  await place.updateLocation()
+  await vi.waitFor(() => expect([store.storeId, answer.value?.store?.store_id]).toEqual(['1002', '1002']))
+})

@@ -9,6 +9,7 @@ import { useLocationWait } from '@/hooks/place/use-location-wait'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { trackEvent } from '@/store/track-event'
+import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
 import { reconcileScheduledTime } from '../components/schedule-time/reconcile-scheduled-time'
 import { adoptHome } from './adopt-home'
@@ -82,9 +83,9 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     try {
       onResolveWithoutStore(found)
       await adoptHome(found)
-      // What the app would ask now is what it was just told.
+      // What the app would ask now is what it was just told, unless the customer has gone to another store meanwhile.
       const { deliveryType, hasHalfDayDelivery } = params.value
-      if (storeId.value && deliveryType === found.store?.service_type && hasHalfDayDelivery === asked.hasHalfDayDelivery)
+      if (isSameId(storeId.value, found.store?.store_id) && deliveryType === found.store?.service_type && hasHalfDayDelivery === asked.hasHalfDayDelivery)
         queryClient.setQueryData(keyOf(params.value), found)
     }
     catch (error) {
