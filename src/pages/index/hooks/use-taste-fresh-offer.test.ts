@@ -17,3 +17,15 @@ it('tells once that the service is broken, however often it is asked', async () 
   expect(ui.toasts.filter(({ title }) => title === '服务器内部错误')).toHaveLength(1)
   unmount()
 })
+
+it('takes the offer away when the home no longer has one', async () => {
+  createHost({ services })
+  const { shallowRef } = await import('vue')
+  const { useTasteFreshOffer } = await import('./use-taste-fresh-offer')
+  const home = shallowRef<IndexData>({ taste_fresh: { bill: { bill_id: '1', taste_fresh_name: '', activity_desc: '' }, goods_list: [] } })
+  const { result: offer } = await mountHook(() => useTasteFreshOffer({ getAnswer: () => home.value, getShown: () => home.value, refetch: () => {} }))
+  await enterStore(services)
+  await vi.waitFor(() => expect(offer.value?.goods_list.length).toBeGreaterThan(0))
+  home.value = {}
+  expect(offer.value).toBeUndefined()
+})

@@ -31,5 +31,9 @@ export function useTasteFreshOffer({ getAnswer, getShown, refetch }: Home) {
   // The home still shows an offer that is used up.
   watch(data, offer => offer?.goods_list?.length === 0 && refetch())
 
-  return computed(() => [data.value, getShown()?.taste_fresh].find(offer => offer?.goods_list?.length) ?? undefined)
+  return computed(() => {
+    const ofHome = getShown()?.taste_fresh
+    // Once the home has no offer, nobody asks for it again: what was answered before is out of date.
+    return ofHome ? [data.value, ofHome].find(offer => offer?.goods_list?.length) ?? undefined : undefined
+  })
 }
