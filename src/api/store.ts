@@ -31,7 +31,11 @@ interface StorePeriodsBody {
 }
 
 /** When the store can deliver to the address, or keep goods for the customer. */
-export const getStorePeriods = (body: StorePeriodsBody) => requestClient.post<StorePeriod[] | null>('/api/index/getstoredeliveryperiod', body)
+export async function getStorePeriods(body: StorePeriodsBody) {
+  const days = await requestClient.post<StorePeriod[] | null>('/api/index/getstoredeliveryperiod', body)
+  // A day without free times comes with null.
+  return (days ?? []).map(day => ({ ...day, period: day.period ?? [] }))
+}
 
 interface SuitableStoresBody {
   store_id: string

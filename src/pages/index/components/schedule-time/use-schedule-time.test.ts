@@ -30,7 +30,7 @@ async function openHome({ period = [today], mode = DeliveryType.HELAN_DELIVERY }
 
 it('books a time, and opens on it again', async () => {
   const { popup, delivery } = await openHome()
-  answer([today, tomorrow, full])
+  answer([today, tomorrow, full, { ...full, period: null }])
   await popup.open(DELIVERY)
   expect(popup.days.value).toEqual([today, tomorrow])
 
