@@ -72,7 +72,7 @@ export interface Advert {
 
 interface ModuleData {
   [IndexModuleKey.ROLL]: Advert[]
-  [IndexModuleKey.CATEGORY]: { advert_list: Advert[] }
+  [IndexModuleKey.CATEGORY]: { advert_list?: Advert[] | null }
   [IndexModuleKey.SCENE_GUIDE]: SceneGuide
   [IndexModuleKey.TRY_ACTIVITY]: Advert[]
   [IndexModuleKey.COOK_BOOK_PLAN]: CookbookPlan
