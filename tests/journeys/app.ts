@@ -152,6 +152,8 @@ export abstract class App {
   }
 
   problems() {
-    return [...this.exceptions, ...this.errors.filter(line => !this.expected.some(pattern => pattern.test(line)))]
+    // What a component throws ends in the app's own reports.
+    const uncaught = this.services.chain.errorReports.filter(report => report.includes('"handled":false'))
+    return [...this.exceptions, ...uncaught, ...this.errors.filter(line => !this.expected.some(pattern => pattern.test(line)))]
   }
 }

@@ -52,11 +52,6 @@ export class MiniProgramApp extends App {
     this.phone.isOffline = isOffline
     await this.screen.context().setOffline(isOffline)
   }
-
-  problems() {
-    // What a component throws ends in the app's own reports.
-    return [...super.problems(), ...this.services.chain.errorReports.filter(report => report.includes('"handled":false'))]
-  }
 }
 
 function positionOf(place: string): Owner['position'] {
