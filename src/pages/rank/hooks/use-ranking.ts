@@ -13,7 +13,7 @@ export function useRanking(getId: () => string) {
   const { answer, state, retry } = useStoreAnswer({
     queryKey: () => ['/api/goodsrank/detail', { storeId: storeId.value, deliveryType: deliveryType.value, rankId: getId() }],
     ask: call => getRanking({ store_id: storeId.value, delivery_type: deliveryType.value, goods_tag_id: getId() }, call),
-    enabled: () => Boolean(getId()),
+    subject: getId,
   })
   const config = computed(() => answer.value?.config)
 
