@@ -56,8 +56,8 @@ export interface GoodsItem {
   /** Stands in for `memo`. */
   desc?: string
   tag?: { name: string, color: string } | null
-  is_new_online?: number
-  is_new?: number
+  is_new_online?: Numeric
+  is_new?: Numeric
   is_private_brand?: Numeric
   /** Temperature zone. */
   warehouse_type_name?: string

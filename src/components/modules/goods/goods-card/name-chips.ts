@@ -2,7 +2,7 @@ import type { GoodsItem } from '@/api/goods'
 import { DeliveryType } from '@/constants/delivery'
 import { BusinessType, PromotionTempType } from '@/constants/goods'
 import { themeColors } from '@/constants/theme'
-import { toNumber } from '@/utils/numeric'
+import { isSet, toNumber } from '@/utils/numeric'
 
 /** How the list shows a goods that can come in several ways, and which other way is open too. */
 export function getDeliveryView({ tab_type }: GoodsItem, filter: BusinessType, deliveryType: DeliveryType) {
@@ -28,7 +28,7 @@ function getReasonChip(goods: GoodsItem, shows: { nearExpiry?: boolean, flashSal
     return { text: '限时抢', background: red }
   if (toNumber(temp_type) === PromotionTempType.AUTOMATED_EXPOSURE)
     return { text: '超值购', background: red }
-  if (is_new_online || is_new)
+  if (isSet(is_new_online) || isSet(is_new))
     return { text: '新品', background: green }
   return tag?.name ? { text: tag.name, background: tag.color } : undefined
 }
