@@ -147,6 +147,16 @@ it('opens the guide on the first launch only', async () => {
   expect(host.storage.get('app_launched')).toBe('1')
 })
 
+it('follows an invitation only when the guide has opened, as the phone would drop its page', async () => {
+  const { launch, seen } = await prepare({})
+  Object.assign(uni, { reLaunch: () => new Promise(resolve => setTimeout(resolve, 300)) })
+  launch()
+  await vi.advanceTimersByTimeAsync(299)
+  expect(seen.followInvitation).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(seen.followInvitation).toHaveBeenCalledOnce()
+})
+
 it('asks a user without a mobile number to bind one', async () => {
   const { launch, host } = await prepare({ ...LOGGED_IN, app_launched: '1' })
   launch()

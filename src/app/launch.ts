@@ -37,9 +37,9 @@ export function launch() {
     installUpdateGuard,
     () => dayjs.locale(DATE_LOCALE),
     isApp ? remindToBindMobile : loginSilently,
-    openGuideOrUpdate,
+    openFirstPages,
     freeUnpaidOrders,
-    ...isApp ? [attachPushListeners, startInstallAttribution, registerPermissionTips, listenToShortcut] : [],
+    ...isApp ? [attachPushListeners, registerPermissionTips, listenToShortcut] : [],
   ])
 }
 
@@ -88,13 +88,13 @@ async function loginSilently() {
     await user.loginForMini()
 }
 
-/** The phone refuses a page while another one opens: that of a forced update comes after the guide. */
-async function openGuideOrUpdate() {
+/** The phone refuses a page while another one opens: those of an invitation and of a forced update come after the guide. */
+async function openFirstPages() {
   try {
     await openGuideOnce()
   }
   finally {
-    await useVersionUpdateStore().checkUpdate()
+    startEach([() => isApp && startInstallAttribution(), () => useVersionUpdateStore().checkUpdate()])
   }
 }
 
