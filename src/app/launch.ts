@@ -1,3 +1,4 @@
+import type { PageAddress } from '@/utils/old-pages'
 import { onlineManager } from '@tanstack/vue-query'
 import dayjs from 'dayjs'
 import { queueToast } from '@/constants/common'
@@ -25,7 +26,7 @@ const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type=new'
 const BIND_MOBILE_DELAY = 1500
 
 /** Once, when the app's process starts. */
-export function launch() {
+export function launch(entry?: PageAddress) {
   return startEach([
     () => trackEvent('app_launch', { local_id: readStoredUid() }),
     async () => onlineManager.setOnline(await isNetworkAvailable()),
@@ -37,7 +38,7 @@ export function launch() {
     installUpdateGuard,
     () => dayjs.locale(DATE_LOCALE),
     isApp ? remindToBindMobile : loginSilently,
-    openFirstPages,
+    () => openFirstPages(entry),
     freeUnpaidOrders,
     ...isApp ? [attachPushListeners, registerPermissionTips, listenToShortcut] : [],
   ])
@@ -89,20 +90,26 @@ async function loginSilently() {
 }
 
 /** The phone refuses a page while another one opens: those of an invitation and of a forced update come after the guide. */
-async function openFirstPages() {
+async function openFirstPages(entry?: PageAddress) {
   try {
-    await openGuideOnce()
+    await openGuideOnce(entry)
   }
   finally {
     startEach([() => isApp && startInstallAttribution(), () => useVersionUpdateStore().checkUpdate()])
   }
 }
 
-function openGuideOnce() {
+function openGuideOnce(entry?: PageAddress) {
   if (uni.getStorageSync('app_launched'))
     return
   uni.setStorageSync('app_launched', '1')
-  return uni.reLaunch({ url: '/pages/guide/index' })
+  // In WeChat many come first by a friend's card or a scanned code: the guide would close what they came for.
+  if (isApp || !entry || !isLink(entry))
+    return uni.reLaunch({ url: '/pages/guide/index' })
+}
+
+function isLink({ path, query = {} }: PageAddress) {
+  return path !== 'pages/index/index' || Object.keys(query).length > 0
 }
 
 function listenToShortcut() {
