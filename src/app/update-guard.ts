@@ -16,5 +16,11 @@ export function installUpdateGuard() {
         openUpdatePage()
       return false
     },
+    // The phone drops the update page when it is asked for while another one opens.
+    success() {
+      const route = getCurrentRoute()
+      if (version.mustUpdate && route && `/${route}` !== UPDATE_PAGE)
+        openUpdatePage()
+    },
   })
 }

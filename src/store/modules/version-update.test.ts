@@ -94,6 +94,14 @@ it('lets nobody past a forced update, whatever is paused', async () => {
   expect(host.pages.opened).toEqual([`reLaunch /${UPDATE_PAGE}`, 'navigateBack 0'])
 })
 
+it('opens the update page after a page that was on its way when the answer came', async () => {
+  const { host, version } = await openApp({ version_code: 110, force_update_code: 110 })
+  uni.addInterceptor('navigateTo', { invoke: () => void (version.versionData = services.chain.appVersion) })
+  await uni.navigateTo({ url: '/pages/search/index' })
+  await letCallsEnd()
+  expect(host.pages.opened).toEqual(['navigateTo /pages/search/index', `reLaunch /${UPDATE_PAGE}`])
+})
+
 it('leaves the mini program to WeChat, which updates it', async () => {
   vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
   const { host, version } = await openApp({ version_code: 110, force_update_code: 110 })
