@@ -72,6 +72,9 @@ it('keeps the last answer until the next one of the same store, and loads while 
   await vi.waitFor(() => answers.b('second'))
   await vi.waitFor(() => expect(answer.value).toBe('second'))
 
+  // Also while the last answer stands in for another.
+  id.value = 'unanswered'
+  await nextTick()
   useStoreStore().store = { ...useStoreStore().store!, id: 'another' }
   id.value = ''
   await nextTick()

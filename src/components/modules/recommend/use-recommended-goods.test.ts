@@ -66,6 +66,20 @@ it('keeps the goods while others are looked for, but not those of another store'
   expect(goods.value).toEqual([])
 })
 
+it('drops the goods that stay when the store changes before the others have come', async () => {
+  const settings = reactive({ module: 'CART_RECOMMEND', goodsIds: ['1'] })
+  const { goods, enter } = await openList(settings)
+  await enter()
+  const { useStoreStore } = await import('@/store/modules/store')
+  settings.goodsIds = ['1', '2']
+  await nextTick()
+  expect(goods.value).toHaveLength(50)
+  useStoreStore().setCurrentStore({ store_id: '1002', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+  await nextTick()
+  expect(goods.value).toHaveLength(0)
+  await letCallsEnd()
+})
+
 it('shows what is added to the goods that stay while others are looked for', async () => {
   const settings = reactive<{ module: string, goodsIds: string[] }>({ module: 'CART_RECOMMEND', goodsIds: [] })
   const { goods, enter } = await openList(settings)

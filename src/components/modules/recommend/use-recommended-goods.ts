@@ -25,11 +25,12 @@ export function useRecommendedGoods(settings: RecommendSettings) {
 
   const isWanted = computed(() => user.isLogin && Boolean(storeId.value) && (!inCart.value || Array.isArray(settings.goodsIds)))
 
-  const { data, isError, refetch } = useQuery({
+  // A getter, since the cache asks `placeholderData` again only when that is a new function.
+  const { data, isError, refetch } = useQuery(() => ({
     queryKey: ['/api/store/getrecommendgoods', { storeId, deliveryType, inCart, goodsIds }],
     // The goods stay while others are looked for: the page would jump under the shopper's finger.
     placeholderData: (former, query) => query?.meta?.shopping === getShoppingContext() ? former : undefined,
-    meta: computed(() => ({ shopping: getShoppingContext() })),
+    meta: { shopping: getShoppingContext() },
     queryFn: context => getRecommendGoods({
       store_id: storeId.value,
       delivery_type: deliveryType.value,
@@ -38,7 +39,7 @@ export function useRecommendedGoods(settings: RecommendSettings) {
       ...inCart.value && { position: CART_POSITION, goods_ids: goodsIds.value },
     }, tellOnce(context)),
     enabled: isWanted,
-  })
+  }))
 
   return {
     // A query that is switched off still gives what it found before.

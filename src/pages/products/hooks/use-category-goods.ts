@@ -52,13 +52,14 @@ export function useCategoryGoods(settings: GoodsSettings) {
   const isSameShelf = (former?: Shelf) => former?.productListQueryKey.categoryId === settings.secondaryId
     && former.storeId === storeId.value && former.deliveryType === deliveryType.value
 
-  const query = useQuery<FilteredGoods, Error, FilteredGoods, readonly [string, Shelf]>({
-    queryKey: computed(() => ['/api/store/categorygoods', {
+  // A getter, since the cache asks `placeholderData` again only when that is a new function.
+  const query = useQuery<FilteredGoods, Error, FilteredGoods, readonly [string, Shelf]>(() => ({
+    queryKey: ['/api/store/categorygoods', {
       storeId: storeId.value,
       deliveryType: deliveryType.value,
       productListQueryKey: filter.value,
       deliveryAddress: deliveryAddress.value,
-    }] as const),
+    }] as const,
     queryFn: context => getCategoryGoods({
       category_id: settings.secondaryId,
       store_id: storeId.value,
@@ -74,7 +75,7 @@ export function useCategoryGoods(settings: GoodsSettings) {
     // Other goods take their time; the same ones in another order don't leave the screen.
     placeholderData: (shown, former) => isSameShelf(former?.queryKey[1]) ? shown : undefined,
     shallow: true,
-  })
+  }))
 
   const list = computed(() => query.data.value?.list ?? [])
   const folded = computed(() => foldSoldOut(list.value))
