@@ -12,7 +12,7 @@ import { BusinessTypeName } from '@/constants/delivery'
 import { BusinessType, CartType, PromotionTempType } from '@/constants/goods'
 import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { isSameId, toNumber } from '@/utils/numeric'
-import { isRefusal, refusalOf, wordsFor } from '@/utils/request/failure'
+import { isRefusal, refusalOf, UNEXPLAINED, wordsFor } from '@/utils/request/failure'
 import { composeCheck } from '../cart/check'
 import { getDeliveryMessage } from '../cart/delivery-message'
 import { countGoods, findLineWithoutSlot, lineFields, mapLines, propertyIdsOf, readCart } from '../cart/lines'
@@ -290,7 +290,8 @@ export const useCartHandler = defineStore('cartHandler', () => {
     const body = composeCheck(cart, nationwideConfirm)
     if (!body.list.length)
       return void queueToast('您还没有选择商品哦')
-    return hold(() => api.checkCart(body))
+    const answer = await hold(() => api.checkCart(body))
+    return answer?.goods ? answer : void queueToast(UNEXPLAINED)
   }
 
   /** Shows a favourite or a notice on every line of the goods, without a call. */

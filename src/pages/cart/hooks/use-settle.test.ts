@@ -157,6 +157,13 @@ it('says once that the connection is lost, and opens nothing', async () => {
   expect(cart.opened).toEqual([])
 })
 
+it.each([null, {}])('says that it failed when the settlement comes as %j', async (data) => {
+  const cart = await openCart()
+  services.fail('store', CHECK, { kind: 'answer', data })
+  await cart.settle()
+  expect([cart.toasts(), cart.opened]).toEqual([['出错啦，请稍后再试TnT'], []])
+})
+
 const NOTHING_TO_TELL = { tips_goods_list: [], tips_quantity_list: [], tips_express_list: [] }
 const settledAlready = (meanwhile: () => unknown) => services.fail('store', CHECK, { kind: 'answer', data: { goods: {}, ...NOTHING_TO_TELL }, meanwhile }, 1)
 
