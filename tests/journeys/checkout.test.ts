@@ -54,9 +54,8 @@ for (const { way, pay, reasons = {} } of WAYS) {
   })
 }
 
-journey('orders, breaks off the payment, and pays later from the order', async ({ app }) => {
-  app.expectErrors(/^支付失败/)
-  const member = await openFirstOrder(app)
+/** Orders without paying, and goes on to the cashier. */
+async function breakOffPayment(app: App) {
   if (build !== 'preview')
     await app.choose('payment', '取消')
   await order(app)
@@ -67,12 +66,29 @@ journey('orders, breaks off the payment, and pays later from the order', async (
   await app.seePage('pages/subpackages/order/order-detail')
   await app.tap('去支付')
   await app.seePage('pages/subpackages/order/checkout/index')
+}
+
+journey('orders, breaks off the payment, and pays later from the order', async ({ app }) => {
+  app.expectErrors(/^支付失败/)
+  const member = await openFirstOrder(app)
+  await breakOffPayment(app)
   if (build !== 'preview')
     await app.choose('payment', '成功')
   await app.tap(/(?:宝|信)支付 ¥29\.10$/)
   await payInApp(app, { givenUp: 1 })
   await app.seePage('pages/subpackages/order/order-detail')
   expect([member.orders.length, member.orders[0].paid, app.services.chain.payments.paid().length]).toEqual([1, expect.any(Number), 1])
+})
+
+journey('hears why the cashier closes when the order was cancelled meanwhile', async ({ app }) => {
+  app.expectErrors(/^支付失败/)
+  const member = await openFirstOrder(app)
+  await breakOffPayment(app)
+  await app.text(/(?:宝|信)支付 ¥29\.10$/).waitFor()
+  member.orders[0].canceled = member.orders[0].created
+  await app.tap(/(?:宝|信)支付 ¥29\.10$/)
+  await app.seeToast('订单已无需支付')
+  await app.seePage('pages/subpackages/order/order-detail')
 })
 
 journey('comes back from a payment app that says nothing, without paying and after it', async ({ app }) => {

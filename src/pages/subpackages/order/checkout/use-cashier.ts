@@ -51,10 +51,10 @@ export function useCashier() {
       if (!latest)
         return
       if (latest.status !== OrderStatus.PENDING_PAYMENT) {
-        // The page below need not be one that shows the order.
-        queueToast('订单已无需支付，请查看订单')
         refreshOrderLists()
-        return goBack()
+        goBack()
+        // The page below need not be one that shows the order.
+        return queueToast('订单已无需支付，请查看订单')
       }
       const type = latest.orderType ?? orderType.value
       if (isSameId(currency, PayChannel.BANK))

@@ -57,8 +57,8 @@ export function useBindCard(isPhysical: () => boolean) {
   }
 
   function leadOn() {
-    queueToast('绑定成功')
     goBack()
+    queueToast('绑定成功')
     refreshOrderAccount()
     queryClient.invalidateQueries({ queryKey: STORED_CARDS_KEY })
   }

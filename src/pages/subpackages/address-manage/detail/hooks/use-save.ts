@@ -35,8 +35,8 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
   let answerDoubt: (isRight: boolean) => void = () => {}
 
   const { submit } = useSubmit(store, () => {
-    queueToast('保存成功')
     goBack()
+    queueToast('保存成功')
   })
 
   function save() {

@@ -64,8 +64,8 @@ export const useAccountHandler = defineStore('accountHandler', () => {
     page.value = moves
     const settlement = readOrderInfo()
     if (!settlement) {
-      queueToast('出错啦，请返回重试TnT')
-      return moves.goBack()
+      moves.goBack()
+      return queueToast('出错啦，请返回重试TnT')
     }
     applySettlement(settlement)
     choices.pickupInfo = settlement.take_info ?? null
