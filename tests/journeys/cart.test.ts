@@ -72,6 +72,19 @@ journey('edits the cart and settles it; the total is the services\' own after ev
   await app.screenshot('cart')
 })
 
+journey('closes the choice of gifts while they do not come', async ({ app }) => {
+  seed(app, '黄油曲奇 200g')
+  await app.open()
+  await app.logIn()
+  await app.openTab('购物车')
+  await plus(app, '黄油曲奇').click()
+  app.services.fail('store', 'api/freesale/freegoods', { kind: 'hang' })
+  await app.tap('更换赠品')
+  await app.text('选择赠品').waitFor()
+  await app.page().locator('.icon-close').filter({ visible: true }).last().click()
+  await app.text('选择赠品').waitFor({ state: 'hidden' })
+})
+
 journey('counts every tap on plus on a slow line', async ({ app }) => {
   await openCart(app)
   app.services.fail('store', 'apiv1/cart/increase', { kind: 'slow', ms: 300 })
