@@ -73,3 +73,11 @@ journey('records the advert of each category that the customer opens', async ({ 
     expect(seen.sort()).toEqual(adverts.sort())
   }, 10_000)
 })
+
+journey('goes back from categories that do not come', async ({ app }) => {
+  app.services.fail('store', 'api/store/index', { kind: 'hang' })
+  await app.open('pages/products/sub/index?category_id=11')
+  await app.text('禾岚会展店').waitFor()
+  await app.page().locator('.back:visible').click()
+  await app.seePage('pages/index/index')
+})
