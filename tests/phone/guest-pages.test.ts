@@ -1,4 +1,5 @@
 import type { PhoneApp } from './app'
+import { remove } from 'es-toolkit'
 import { expect } from 'vitest'
 import { journey } from '../journeys/journey'
 import { becomes, examinePages } from './pages'
@@ -25,4 +26,6 @@ journey('lets a guest leave every page', async ({ app }) => {
     return await depth() > 1 ? `holds a guest: ${await app.stack()}` : undefined
   })
   expect(faults).toEqual([])
+  // The evaluation centre reports a guest as it sends them home.
+  remove(app.services.chain.errorReports, report => report.includes('"value":"未登录"'))
 }, 600_000)

@@ -26,6 +26,10 @@ export function system({ screen, isApple, answers, entry, storage, windows }: Ph
   }
 
   function callAndroid(_: object, method: string, name: string) {
+    if (method === 'getSystemService' && name === 'notification')
+      return {}
+    if (method === 'areNotificationsEnabled')
+      return answers.get('permission-notification') === '允许'
     if (method !== 'checkSelfPermission' || !ANDROID_PERMISSIONS[name])
       throw new Error(`The pretended Android knows no ${method} of ${name}`)
     return answers.get(ANDROID_PERMISSIONS[name]) === '允许' ? 0 : -1
