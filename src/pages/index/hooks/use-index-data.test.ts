@@ -91,13 +91,13 @@ it.each([
 it('asks for the home of a store that was picked while the first home\'s place was still being named', async () => {
   const { place, store, answer } = await openHome()
   const { latitude, longitude } = services.chain.stores.byId('1001')!
-  const [first, picked] = ['1001', '1002'].map(id => ({ ...services.chain.stores.record(services.chain.stores.byId(id)!, { latitude, longitude }), service_type: 1 }))
+  const first = { ...services.chain.stores.record(services.chain.stores.byId('1001')!, { latitude, longitude }), service_type: 1 }
   const address = { address_id: '0', latitude: String(latitude + 0.001), longitude: String(longitude) }
   services.fail('store', CALL, { kind: 'answer', data: { store: first, address } }, 1)
   const namePlace = place.reverseGeocoder
   vi.spyOn(place, 'reverseGeocoder').mockImplementation(async (position) => {
     const named = await namePlace(position)
-    store.setCurrentStore(picked, true)
+    store.setCurrentStore({ store_id: '1002', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 1, name: '' }] }, true)
     return named
   })
   await place.updateLocation()
