@@ -1,5 +1,5 @@
 import { expect, vi } from 'vitest'
-import { journey } from './journey'
+import { journey, journeyExcept } from './journey'
 
 journey('leads a new customer through the guide to the shop; the policy can be read before the login', async ({ app }) => {
   app.storage.delete('app_launched')
@@ -21,4 +21,13 @@ journey('leads a new customer through the guide to the shop; the policy can be r
   await app.page().frameLocator('iframe').getByRole('heading', { name: '禾岚食品用户隐私政策' }).waitFor()
   await app.back()
   await app.text('其他登录方式').waitFor()
+})
+
+const NO_CODES = 'a scanned code opens the mini program'
+
+journeyExcept({ preview: NO_CODES, phone: NO_CODES })('shows the store of a scanned poster to a new customer, and no guide', async ({ app }) => {
+  app.storage.delete('app_launched')
+  await app.open('pages/index/index?scene=DECODE_STORE')
+  await app.text('禾岚莲花店').waitFor()
+  expect(await app.stack()).toEqual(['pages/index/index'])
 })
