@@ -40,6 +40,8 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
   const { shouldShowUpdatePop, isCancelUpdate } = storeToRefs(useVersionUpdateStore())
   const isUpdateDue = computed(() => shouldShowUpdatePop.value && !isCancelUpdate.value)
   const { greeting, isBirthdayOpen, closeBirthday } = useBirthday()
+  /** The red packet of a code comes first, so the greeting must not keep it from being asked for. */
+  const isGreetingDue = computed(() => isBirthdayOpen.value && isChannelRedPacketFetched.value)
   const pendingAd = shallowRef<Advert>()
   /** There is no red packet: the home may bring an advert, also a home that is still on its way. */
   const mayAdvertise = ref(false)
@@ -49,7 +51,7 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
   async function schedulePopups() {
     const isNewest = startSchedule()
     popupsReady.value = mayAdvertise.value = false
-    if (!isPageShown.value || isUpdateDue.value || giftError.value || isBirthdayOpen.value || pendingAd.value)
+    if (!isPageShown.value || isUpdateDue.value || giftError.value || isGreetingDue.value || pendingAd.value)
       return
     await delay(RED_PACKET_DELAY)
     if (!isNewest())
@@ -82,7 +84,7 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
     { type: UPDATE_VERSION, priority: 500, enabled: isUpdateDue.value, onClose: schedulePopups },
     { type: NO_LOCATION, priority: 480, enabled: isPlaceAsked.value, onClose: () => isPlaceAsked.value = false },
     { type: RED_PACKET, priority: 450, enabled: Boolean(redPacketInfo.value?.channel_redpacket_id), onClose: clearRedPacket },
-    { type: BIRTHDAY, priority: 300, enabled: isBirthdayOpen.value && getAnswer() !== undefined && isChannelRedPacketFetched.value && !giftError.value, onClose: closeBirthday },
+    { type: BIRTHDAY, priority: 300, enabled: isGreetingDue.value && getAnswer() !== undefined && !giftError.value, onClose: closeBirthday },
     { type: RED_PACKET, priority: 200, enabled: redPacketInfo.value !== null && !redPacketInfo.value.channel_redpacket_id, onClose: clearRedPacket },
     { type: AD, priority: 100, enabled: Boolean(pendingAd.value?.pic_url), onClose: () => pendingAd.value = undefined },
   ])
