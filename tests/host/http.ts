@@ -24,6 +24,9 @@ interface UploadOptions extends Callbacks<{ data: string, statusCode: number }> 
 /** The address that the app is built for; what goes there reaches the test's own services. */
 export const BUILT_IN_ORIGIN = 'http://127.0.0.1:8700'
 
+/** The real ones, whatever clock a test runs on. */
+const { setInterval, clearInterval } = globalThis
+
 /** For each call that has not ended: whether the services keep its answer back on purpose. */
 const underWay = new Set<() => boolean>()
 
@@ -60,7 +63,6 @@ export function createHttp(device: Device, services?: Services) {
     const call = send(url, {
       method,
       headers: { ...stringValues(options.header), 'content-length': Buffer.byteLength(body) },
-      timeout: options.timeout ?? state.timeout,
     }, async (response) => {
       try {
         const parts: Buffer[] = []
@@ -74,11 +76,15 @@ export function createHttp(device: Device, services?: Services) {
         fail('request:fail')
       }
     })
-    call.on('timeout', () => call.destroy(new Error('timeout')))
     call.on('error', error => fail(`request:fail ${error.message}`))
     const isHeld = () => services.holdsBack(call.socket?.localPort ?? 0)
+    // A call that is only slow, on a busy machine, does not run out of time.
+    const limit = setInterval(() => isHeld() && call.destroy(new Error('timeout')), options.timeout ?? state.timeout)
     underWay.add(isHeld)
-    call.on('close', () => underWay.delete(isHeld))
+    call.on('close', () => {
+      clearInterval(limit)
+      underWay.delete(isHeld)
+    })
     call.end(body)
     return { abort: () => void call.destroy(new Error('abort')) }
   }

@@ -146,7 +146,6 @@ const cells = Object.entries(TABLE).flatMap(([answer, { fault, ...ends }]) =>
 
 it.each(cells)('makes one order and takes one payment when the answer to "$moment" $answer', async ({ moment, fault, end }) => {
   const page = await openCheckout(moment)
-  // Else calls that are only slow, on a busy machine, would end too.
   if (fault.kind === 'hang')
     page.host.http.timeout = 100
   services.fail('store', CALLS[moment], fault, moment === 'result' ? 5 : 1)
