@@ -39,12 +39,10 @@ export function useRedPacket() {
   let isDecoding = false
 
   async function fetchRedPacket(position: string, fields?: Record<string, unknown>) {
+    if (scenceData.value?.channel_redpacket_id)
+      return fetchChannelRedPacket()
     if (!user.isMember || !stores.storeId || redPacketInfo.value)
       return
-    if (scenceData.value?.channel_redpacket_id) {
-      await fetchChannelRedPacket()
-      return
-    }
     const isWanted = stillWanted(getCustomer)
     try {
       const answer = await getRedPacket({ store_id: stores.storeId, show_position: position, ...fields })

@@ -107,3 +107,20 @@ it('hands out the red packet of another store\'s code, and then greets, when the
   closePopup()
   await vi.waitFor(() => expect(activePopupType.value).toBe('birthday'))
 })
+
+it.each([
+  { first: 'ad', offers: { pop_ad: AD } },
+  { first: 'red-packet', offers: {} },
+])('hands out the red packet of another store\'s code that is read after the $first has come', async ({ first, offers }) => {
+  if (first === 'red-packet')
+    services.fail('store', 'api/redpacket/coupon', { kind: 'answer', data: RED_PACKET }, 1)
+  services.fail('store', 'api/channelredpacket/coupon', { kind: 'answer', data: { ...RED_PACKET, channel_redpacket_id: '5' } })
+  services.fail('store', 'api/voucher/scenedecode', { kind: 'answer', data: { store_id: '1002', channel_redpacket_id: '5' } })
+  const { home, redPacket, activePopupType } = await openHome()
+  await logIn(services, services.chain.members.all[1])
+  home.value = offers
+  await vi.waitFor(() => expect(activePopupType.value).toBe(first), 5000)
+  await redPacket.decodeScene('DECODE1')
+  await vi.waitFor(() => expect(redPacket.redPacketInfo.value?.channel_redpacket_id).toBe('5'), 5000)
+  expect(activePopupType.value).toBe('red-packet')
+})

@@ -36,12 +36,10 @@ const RED_PACKET_DELAY = 500
 
 /** The home's popups, one at a time. A red packet is asked for once nothing more important waits; without one there may be an advert. */
 export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, isPlaceAsked }: Options) {
-  const { redPacketInfo, isChannelRedPacketFetched, fetchRedPacket, clearRedPacket } = redPacket
+  const { scenceData, redPacketInfo, isChannelRedPacketFetched, fetchRedPacket, clearRedPacket } = redPacket
   const { shouldShowUpdatePop, isCancelUpdate } = storeToRefs(useVersionUpdateStore())
   const isUpdateDue = computed(() => shouldShowUpdatePop.value && !isCancelUpdate.value)
   const { greeting, isBirthdayOpen, closeBirthday } = useBirthday()
-  /** The red packet of a code comes first, so the greeting must not keep it from being asked for. */
-  const isGreetingDue = computed(() => isBirthdayOpen.value && isChannelRedPacketFetched.value)
   const pendingAd = shallowRef<Advert>()
   /** There is no red packet: the home may bring an advert, also a home that is still on its way. */
   const mayAdvertise = ref(false)
@@ -51,7 +49,10 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
   async function schedulePopups() {
     const isNewest = startSchedule()
     popupsReady.value = mayAdvertise.value = false
-    if (!isPageShown.value || isUpdateDue.value || giftError.value || isGreetingDue.value || pendingAd.value)
+    if (!isPageShown.value || isUpdateDue.value || giftError.value)
+      return
+    // The red packet of a code comes before these two.
+    if ((isBirthdayOpen.value || pendingAd.value) && !scenceData.value?.channel_redpacket_id)
       return
     await delay(RED_PACKET_DELAY)
     if (!isNewest())
@@ -84,7 +85,7 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
     { type: UPDATE_VERSION, priority: 500, enabled: isUpdateDue.value, onClose: schedulePopups },
     { type: NO_LOCATION, priority: 480, enabled: isPlaceAsked.value, onClose: () => isPlaceAsked.value = false },
     { type: RED_PACKET, priority: 450, enabled: Boolean(redPacketInfo.value?.channel_redpacket_id), onClose: clearRedPacket },
-    { type: BIRTHDAY, priority: 300, enabled: isGreetingDue.value && getAnswer() !== undefined && !giftError.value, onClose: closeBirthday },
+    { type: BIRTHDAY, priority: 300, enabled: isBirthdayOpen.value && getAnswer() !== undefined && isChannelRedPacketFetched.value && !giftError.value, onClose: closeBirthday },
     { type: RED_PACKET, priority: 200, enabled: redPacketInfo.value !== null && !redPacketInfo.value.channel_redpacket_id, onClose: clearRedPacket },
     { type: AD, priority: 100, enabled: Boolean(pendingAd.value?.pic_url), onClose: () => pendingAd.value = undefined },
   ])
