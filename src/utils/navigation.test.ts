@@ -121,3 +121,17 @@ describe('in the mini program', () => {
     expect((await start('mp-weixin')).isNavigable(target)).toBe(inMiniProgram)
   })
 })
+
+it('keeps a toast that the phone takes away with the page, but brings back none that has ended', async () => {
+  const { host, closePages, openPage } = await start('app')
+  const { toastQueue } = await import('@/constants/common')
+  vi.spyOn(uni, 'navigateBack').mockImplementation(async () => uni.hideToast())
+  await new Promise(complete => toastQueue.push({ title: '已售罄', duration: 10, complete }))
+  await closePages()
+  expect(host.ui.sharedPlace).toBeNull()
+
+  await openPage(DETAIL)
+  toastQueue.push({ title: '支付结果确认中', duration: 5000 })
+  await closePages()
+  expect(host.ui.sharedPlace?.title).toBe('支付结果确认中')
+})

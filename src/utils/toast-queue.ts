@@ -20,6 +20,7 @@ export class ToastQueue {
   isProcessing = false
   /** Title of the toast that the host was asked to show, until it has answered. */
   currentTitle: string | null = null
+  private latest?: { toast: ToastRequest, endsAt: number }
 
   push(request: ToastRequest) {
     const { title, icon = 'none' } = request
@@ -53,12 +54,22 @@ export class ToastQueue {
 
     this.isProcessing = true
     this.currentTitle = title || null
+    this.latest = { toast: { title, icon, mask }, endsAt: Date.now() + duration }
     try {
       uni.showToast({ title, icon, duration, mask, success, fail })
     }
     catch (error) {
       fail(error)
     }
+  }
+
+  /** Brings back a toast that the host has taken away, for the rest of its time. */
+  showAgain() {
+    if (!this.isProcessing || !this.latest)
+      return
+    const duration = this.latest.endsAt - Date.now()
+    if (duration > 0)
+      uni.showToast({ ...this.latest.toast, duration })
   }
 
   clearQueue() {

@@ -59,8 +59,10 @@ async function nameOrder({ orderId, findLost }: MadeOrder, owner: string) {
 
 async function leave(owner: string, orderId: string | void) {
   const customer = getCustomer()
-  const leaving = orderId && customer === owner ? showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY }) : closePages()
   if (orderId && [owner, GUEST].includes(customer))
     queueToast(customer === GUEST ? '订单已创建，请登录后查看' : '订单已创建')
-  await leaving
+  if (orderId && customer === owner)
+    await showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY })
+  else
+    await closePages()
 }
