@@ -46,7 +46,8 @@ journey('pulls a sheet by the goods in its rows', async ({ app }) => {
   await goods.click({ trial: true })
   const { x, y } = (await goods.boundingBox())!
   await expect.poll(async () => {
-    await drag(app, { x: x + 40, y: y + 60 }, 200)
+    // Not past the list's end: the browser logs that the sheet would hold a finger that scrolls already.
+    await drag(app, { x: x + 40, y: y + 60 }, 100)
     return (await goods.boundingBox())!.y
   }).toBeLessThan(y - 50)
 })
