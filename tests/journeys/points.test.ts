@@ -54,8 +54,8 @@ journey('is not told that there is no code while the one just taken does not loa
   await app.tap('兑换')
   await app.tap('确认')
   await app.text('加载失败，点击重试').waitFor()
-  // Once the sheet has turned to the codes, only the page has this button.
-  await expect.poll(() => app.text('去购物车结算').count(), { timeout: 15_000 }).toBe(1)
+  // The sheet opens at the codes, where only the page has this button.
+  expect(await app.text('去购物车结算').count()).toBe(1)
   expect(await app.text(/您还没有兑换/).count()).toBe(0)
   app.services.heal()
   await app.tap('加载失败，点击重试')
