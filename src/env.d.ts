@@ -52,9 +52,6 @@ interface Uni {
   /** `noConflict` leaves a toast alone that has taken the sign's place. */
   // eslint-disable-next-line ts/method-signature-style -- a property would replace the host's own type
   hideLoading(options: { noConflict: true }): void
-  /** `noConflict` leaves a loading sign alone that has taken the toast's place. */
-  // eslint-disable-next-line ts/method-signature-style -- a property would replace the host's own type
-  hideToast(options: { noConflict: true }): void
   getFileSystemManager: () => UniNamespace.FileSystemManager
   showShareImageMenu: (options: { path: string }) => Promise<unknown>
 }

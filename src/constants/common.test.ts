@@ -48,6 +48,16 @@ it('shows one toast after the other and a burst of one text once', async () => {
   expect(shown()).toEqual(['复制成功', '复制成功'])
 })
 
+it('leaves a toast its time that has taken the place of a queued one', async () => {
+  const { ui } = createHost()
+  const { queueToast } = await common()
+  queueToast('请求超时')
+  await vi.advanceTimersByTimeAsync(1900)
+  uni.showToast({ title: '验证失败', icon: 'none', duration: 2000 })
+  await vi.advanceTimersByTimeAsync(200)
+  expect(ui.sharedPlace?.title).toBe('验证失败')
+})
+
 it.each<[name: string, showToast: typeof uni.showToast]>([
   ['refuses', (options?: UniNamespace.ShowToastOptions) => void options?.fail?.({ errMsg: 'showToast:fail' })],
   ['breaks on', () => {

@@ -1,5 +1,3 @@
-import { isApp } from '@/platform/build'
-
 export interface ToastRequest {
   title: string
   icon?: UniNamespace.ShowToastOptions['icon']
@@ -42,10 +40,8 @@ export class ToastQueue {
     const { title, icon = 'none', duration = 1500, mask = false } = request
     const success = (result: unknown) => {
       this.currentTitle = null
-      setTimeout(() => {
-        hideToast()
-        this.finish(request, request.success, result)
-      }, duration)
+      // It goes by itself. To hide it would take away whatever stands in its place by then.
+      setTimeout(() => this.finish(request, request.success, result), duration)
     }
     const fail = (result: unknown) => {
       this.currentTitle = null
@@ -86,13 +82,4 @@ export class ToastQueue {
     request.complete?.(result)
     this.processQueue()
   }
-}
-
-/**
- * It has mostly gone by itself, and then the host may refuse. In the mini program a loading sign may have taken its
- * place, and would go with it.
- */
-function hideToast() {
-  const hiding = isApp ? uni.hideToast() : uni.hideToast({ noConflict: true })
-  Promise.resolve(hiding).catch(() => {})
 }

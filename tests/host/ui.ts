@@ -22,19 +22,14 @@ export function createUi() {
     confirms: true,
   }
 
-  function clearPlace(isToast: boolean, noConflict = false) {
-    if (!noConflict || ui.sharedPlace?.isToast === isToast)
-      ui.sharedPlace = null
-  }
-
   const api = {
     showToast: hostCall('showToast', ({ success, fail, complete, ...toast }: Toast & Callbacks) => {
       ui.toasts.push(toast)
       ui.sharedPlace = { title: toast.title, isToast: true }
       return {}
     }),
-    hideToast: hostCall('hideToast', ({ noConflict }: { noConflict?: boolean } & Callbacks) => {
-      clearPlace(true, noConflict)
+    hideToast: hostCall('hideToast', (_: Callbacks) => {
+      ui.sharedPlace = null
       return {}
     }),
     showLoading: hostCall('showLoading', ({ title = '' }: { title?: string } & Callbacks) => {
@@ -44,7 +39,8 @@ export function createUi() {
     }),
     hideLoading({ noConflict = false } = {}) {
       ui.loading = null
-      clearPlace(false, noConflict)
+      if (!noConflict || !ui.sharedPlace?.isToast)
+        ui.sharedPlace = null
     },
     showModal: hostCall('showModal', ({ success, fail, complete, ...modal }: Modal & Callbacks<{ confirm: boolean, cancel: boolean }>) => {
       ui.modals.push(modal)

@@ -23,10 +23,7 @@ export const questions = calls({
     isLoadingShown = false
     say(title, duration)
   },
-  hideToast({ noConflict }: { noConflict?: boolean }) {
-    if (!isLoadingShown || !noConflict)
-      say('')
-  },
+  hideToast: () => say(''),
   showLoading({ title }: { title: string }) {
     isLoadingShown = true
     say(title)
