@@ -20,7 +20,6 @@ journey('keeps an address book', async ({ app }) => {
   const [member] = app.services.chain.members.all
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.openTab('购物车')
   await app.page().locator('.icon-loc:visible').first().click()
   await app.seePage(BOOK)
@@ -63,7 +62,6 @@ journeyExcept({ 'mini-program': 'the pretended WeChat has no map' })('takes who 
   await app.open()
   await app.tap('我先逛逛')
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.openTab('购物车')
   await app.tap(/软件园二期/)
   await app.seePage(BOOK)

@@ -96,6 +96,8 @@ export abstract class App {
     await this.tap('一键登录')
     await this.page().getByAltText('一键登录').click()
     await this.tap('同意')
+    // The way back from the login page would break off whatever is opened meanwhile.
+    await this.seePage('pages/index/index')
   }
 
   async openTab(name: string) {

@@ -41,7 +41,6 @@ journey('claims a coupon, pays an order with it, and finds it among the used one
 journey('buys a pack of coupons and finds it among its own', async ({ app }) => {
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.open('pages/subpackages/coupon-pack/detail?id=7001')
   await app.tap('立即购买')
   await app.text('购买数量').waitFor()

@@ -5,7 +5,6 @@ import { keepLogin } from './keep-login'
 journey('takes goods for points and finds them among the own exchanges and in the cart', async ({ app }) => {
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.open('pages/subpackages/credit-shop/index')
   await app.tap('兑换')
   await app.tap('确认')

@@ -42,7 +42,6 @@ journey('reads on after a page of reviews has failed, up to those without words'
 journey('likes a review, and finds it liked after another tab', async ({ app }) => {
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.open(`${REVIEWS}?storeId=1002`)
   await app.tap('最新')
   await vi.waitFor(() => expect(lastAsked(app)).toMatchObject({ order: 3 }), 5000)

@@ -6,7 +6,6 @@ const FOLDER = 'pages/subpackages/taste-test'
 journey('takes part in a test, and finds the earlier ones with what to do next', async ({ app }) => {
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.seeBadge('购物车', 2)
   await app.open(`${FOLDER}/index`)
   await app.tap('鲜肉小笼包 12个')

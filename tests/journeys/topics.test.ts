@@ -7,7 +7,6 @@ const build = inject('build')
 journey('buys from a topic, reads on by its tabs and shares it', async ({ app }) => {
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.open(`${TOPIC}?topic_id=302`)
   await app.text('店庆爆款').last().waitFor()
   // The page ends where its content does.
@@ -33,7 +32,6 @@ journey('buys from a topic, reads on by its tabs and shares it', async ({ app })
 journeyExcept({ 'mini-program': 'no invitation link opens it, and a web page\'s messages come only once the customer leaves' })('follows an invitation to the dice game, and the game back into the app', async ({ app }) => {
   await app.open()
   await app.logIn()
-  await app.seePage('pages/index/index')
   await app.open()
   await app.seeBadge('购物车', 2)
   await app.raise('invitation-link')

@@ -36,7 +36,7 @@ export class MiniProgramApp extends App {
   }
 
   /** WeChat's account logs in by itself when the mini program starts. */
-  async logIn() {}
+  logIn = () => this.seePage('pages/index/index')
 
   async raise(event: string) {
     throw new Error(`In WeChat there is no "${event}"`)
