@@ -77,6 +77,14 @@ it('asks once for the code\'s red packet, also when the page asks at the same ti
   expect([redPacketInfo.value?.coupon.length, scenceData.value]).toEqual([2, null])
 })
 
+it('keeps the code\'s red packet when the page\'s own comes later', async () => {
+  const { decodeScene, fetchRedPacket, fetchChannelRedPacket, redPacketInfo } = await openPage()
+  const meanwhile = () => decodeScene('DECODE_REDPACKET').then(fetchChannelRedPacket)
+  services.fail('store', RED_PACKET, { kind: 'answer', data: { coupon: [{ coupon_id: '1' }] }, meanwhile })
+  await fetchRedPacket('home')
+  expect(redPacketInfo.value?.channel_redpacket_id).toBe('spring-2026')
+})
+
 it('keeps the reason when the channel gives no red packet, and can decode again after a failure', async () => {
   const { decodeScene, redPacketInfo } = await openPage()
   await decodeScene('DECODE_UNKNOWN')

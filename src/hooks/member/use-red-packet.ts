@@ -46,8 +46,9 @@ export function useRedPacket() {
     const isWanted = stillWanted(getCustomer)
     try {
       const answer = await getRedPacket({ store_id: stores.storeId, show_position: position, ...fields })
+      // The one of a code may have come meanwhile.
       if (isWanted() && answer?.coupon?.length)
-        redPacketInfo.value = answer
+        redPacketInfo.value ??= answer
     }
     catch (error) {
       console.error('获取红包失败:', error)
