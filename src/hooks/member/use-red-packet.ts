@@ -69,8 +69,9 @@ export function useRedPacket() {
     const isWanted = stillWanted(getCustomer, () => scenceData.value)
     try {
       const answer = await getChannelRedPacket({ store_id: stores.storeId, channel_redpacket_id, channel_id })
+      // The id gives it its turn among the home's popups, and a refusal may come without one.
       if (isWanted() && (answer?.coupon?.length || answer?.error?.msg))
-        redPacketInfo.value = answer
+        redPacketInfo.value = { ...answer, channel_redpacket_id }
     }
     catch (error) {
       console.error('获取渠道红包失败:', error)
