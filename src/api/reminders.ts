@@ -18,8 +18,9 @@ export function getRedPacket(body: { store_id: string, show_position: string, [f
   return requestClient.post<RedPacket | null>('api/redpacket/coupon', body, inPassing)
 }
 
+/** The customer has scanned its code, and waits for it. */
 export function getChannelRedPacket(body: { store_id: string, channel_redpacket_id?: string, channel_id?: string }) {
-  return requestClient.post<RedPacket | null>('api/channelredpacket/coupon', body, inPassing)
+  return requestClient.post<RedPacket | null>('api/channelredpacket/coupon', body)
 }
 
 export function getExpiringCoupon(body: { store_id: string, delivery_type: DeliveryType }) {

@@ -12,7 +12,7 @@ beforeEach(() => {
 
 /** A page of a member who shops in store 1001. */
 async function openPage() {
-  const { storage } = createHost({ services, page: 'pages/index/index' })
+  const { storage, ui } = createHost({ services, page: 'pages/index/index' })
   const { useRedPacket } = await import('./use-red-packet')
   const { result } = await mountHook(useRedPacket)
   const { useUserStore } = await import('@/store/modules/user')
@@ -21,7 +21,7 @@ async function openPage() {
   const stores = useStoreStore()
   await useUserStore().login({ access_token: '13800000001' }, 'sso')
   stores.setCurrentStore(await getStoreInfo({ store_id: '1001', latitude: '', longitude: '' }))
-  return { ...result, storage, stores }
+  return { ...result, storage, ui, stores }
 }
 
 it('keeps a red packet with coupons until it is cleared', async () => {
@@ -83,6 +83,16 @@ it('keeps the code\'s red packet when the page\'s own comes later', async () => 
   services.fail('store', RED_PACKET, { kind: 'answer', data: { coupon: [{ coupon_id: '1' }] }, meanwhile })
   await fetchRedPacket('home')
   expect(redPacketInfo.value?.channel_redpacket_id).toBe('spring-2026')
+})
+
+it('tells of a lost connection only for the red packet of a code', async () => {
+  const { decodeScene, fetchRedPacket, fetchChannelRedPacket, ui } = await openPage()
+  services.fail('store', RED_PACKET, { kind: 'cut' })
+  services.fail('store', CHANNEL, { kind: 'cut' })
+  await fetchRedPacket('home')
+  expect(ui.toasts).toEqual([])
+  await decodeScene('DECODE_REDPACKET').then(fetchChannelRedPacket)
+  expect(ui.toasts).toMatchObject([{ title: '网络连接失败，请检查网络设置' }])
 })
 
 it('keeps the reason when the channel gives no red packet, and can decode again after a failure', async () => {
