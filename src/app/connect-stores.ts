@@ -113,10 +113,12 @@ function resetQueries() {
 /** The phone's place becomes the delivery address as long as nothing else has. */
 async function deliverToPlace(place: Place) {
   const address = useAddressStore()
+  // A scanned code's store holds, whether the code is read before the phone has found its place or after.
+  const { storeId, isFromScene } = useStoreStore()
   if (address.isDefaultAddress) {
     await address.setDeliveryAddressWithLocation(
       { ...place, isLocation: true },
-      { storeSearchEnable: Boolean(useStoreStore().storeId) },
+      { storeSearchEnable: Boolean(storeId) && !isFromScene },
     )
   }
 }

@@ -52,6 +52,14 @@ it('searches the store at once when the first position replaces the default addr
   expect(stores.storeId).toBe('5001')
 })
 
+it('leaves the store of a scanned code when the first position comes after it', async () => {
+  const { place, address, stores } = await openApp()
+  const { getStoreInfo } = await import('@/api/store')
+  stores.setCurrentStore(await getStoreInfo({ store_id: '1002', latitude: '', longitude: '' }), false, true)
+  await place.updateLocation()
+  expect([stores.storeId, address.deliveryAddress.isLocation]).toEqual(['1002', true])
+})
+
 it('stays usable without the permission, and asks for none when silent', async () => {
   const { place, address, stores } = await openApp('拒绝授权')
 
