@@ -73,7 +73,7 @@ function getChannelRedPacket({ channel_redpacket_id }: { channel_redpacket_id: s
   if (member.done.has(gift))
     return { ...packet([]), error: { msg: '您已领取过该红包' } }
   member.done.add(gift)
-  return { ...packet(handOut(member.coupons)), channel_redpacket_id }
+  return packet(handOut(member.coupons))
 }
 
 function handOut(owned: Coupon[]) {
