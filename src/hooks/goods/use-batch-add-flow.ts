@@ -13,11 +13,13 @@ import { useBatchAddGoods } from './use-batch-add-goods'
 /** What the customer has chosen, by the id of the goods that the choice was about. */
 export type BatchChoices = Record<string, GoodsDetail & { userCount: number, properties: ChosenProperty[] }>
 
+export type Tell = (text: string) => unknown
+
 export interface BatchAddRules {
-  /** Makes an entry for each goods that is to be added, and says why when one is not. */
-  createEntries: (goods: GoodsDetail[]) => BatchAddEntry[]
+  /** Makes an entry for each goods that is to be added, and tells why when one is not. */
+  createEntries: (goods: GoodsDetail[], tell: Tell) => BatchAddEntry[]
   /** Gives the entries as they are after the choices; those without pieces are dropped. */
-  applyChoices: (entries: BatchAddEntry[], choices: BatchChoices) => BatchAddEntry[] | Promise<BatchAddEntry[]>
+  applyChoices: (entries: BatchAddEntry[], choices: BatchChoices, tell: Tell) => BatchAddEntry[] | Promise<BatchAddEntry[]>
   /** How many pieces are wanted of a goods with a choice. */
   countOf?: (goods: GoodsDetail) => number
   words: {
@@ -48,10 +50,16 @@ export function useBatchAddFlow({ createEntries, applyChoices, countOf = () => 1
   const runAlone = oneAtATime()
   let entries: BatchAddEntry[] = []
   let isSameShop = () => true
+  /** Waits for the end of a step, whose loading sign would take the words away. */
+  let toTell: string[] = []
+  const tell = (text: string) => toTell.push(text)
 
   /** The request client has told the customer what went wrong. */
-  const step = (task: () => Promise<unknown>) =>
-    runAlone('step', task).catch(error => console.error('批量加购中断：', error))
+  const step = (task: () => Promise<unknown>) => runAlone('step', async () => {
+    toTell = []
+    await task()
+    toTell.forEach(text => queueToast(text))
+  }).catch(error => console.error('批量加购中断：', error))
 
   /** For the steps after a popup, which may have been open for long. */
   const goOn = (task: () => Promise<unknown>) =>
@@ -60,17 +68,17 @@ export function useBatchAddFlow({ createEntries, applyChoices, countOf = () => 1
   const start = (goodsIds: string[]) => step(async () => {
     isSameShop = stillWanted(getShoppingContext)
     const [goods, toChoose] = await checkSpecification(goodsIds)
-    entries = createEntries(goods)
+    entries = createEntries(goods, tell)
     if (toChoose.length)
       selection.value?.open(toChoose.map(one => ({ ...one, userCount: countOf(one) })))
     else if (entries.length)
       await lookIntoCart()
     else
-      queueToast(words.unavailable)
+      tell(words.unavailable)
   })
 
   const takeChoices = (choices: BatchChoices) => goOn(async () => {
-    entries = await applyChoices(entries, choices)
+    entries = await applyChoices(entries, choices, tell)
     await lookIntoCart()
   })
 
@@ -78,7 +86,7 @@ export function useBatchAddFlow({ createEntries, applyChoices, countOf = () => 1
     entries = entries.filter(({ count }) => count > 0)
     const inCart = checkCartNumber(entries)
     if (!entries.length)
-      queueToast(words.soldOut)
+      tell(words.soldOut)
     else if (inCart.length)
       confirmation.value?.open(inCart)
     else
@@ -92,10 +100,10 @@ export function useBatchAddFlow({ createEntries, applyChoices, countOf = () => 1
 
   async function add() {
     if (!entries.length)
-      return queueToast(words.noneLeft)
+      return tell(words.noneLeft)
     if (!await batchAddGoods(entries.map(toGoodsToAdd)))
       return showErrors()
-    queueToast(words.added)
+    tell(words.added)
     for (const { key_id, name, price, originalPrice } of entries)
       trackAddToCartCustom({ sku_id: key_id, sku_name: name, active_price: price, sku_price: originalPrice })
     onDone?.()

@@ -1,26 +1,27 @@
 import type { GoodsItem } from '@/api/goods'
 import type { GoodsDetail } from '@/api/goods-detail'
 import type { BatchAddEntry } from '@/utils/batch-add'
-import { queueToast } from '@/constants/common'
 import { useBatchAddFlow } from '@/hooks/goods/use-batch-add-flow'
 import { createBatchAddEntry, getNewGoodsInfo } from '@/utils/batch-add'
+import { cutText } from '@/utils/format'
 import { isSet } from '@/utils/numeric'
 
 const canBeAdded = ({ canAddQuantity }: BatchAddEntry) => canAddQuantity > 0
 
 function explain(goods: GoodsDetail) {
   const { isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods })
-  queueToast(`${goods.name}${isOutOfStock && !isOverLimit ? '库存不足，无法加购' : '超出限购数量，无法加购'}`)
+  // WeChat shows two lines: the reason has to be among them.
+  return `${cutText(goods.name ?? '', 10)}${isOutOfStock && !isOverLimit ? '库存不足，无法加购' : '超出限购数量，无法加购'}`
 }
 
 /** Puts one of each food into the cart. What seasons them most people have at home. */
 export function useRecipePurchase(getFoods: () => GoodsItem[]) {
   const flow = useBatchAddFlow({
-    createEntries: goods => goods.flatMap((one) => {
+    createEntries: (goods, tell) => goods.flatMap((one) => {
       const entry = createBatchAddEntry(one, 1)
       if (canBeAdded(entry))
         return entry
-      explain(one)
+      tell(explain(one))
       return []
     }),
     applyChoices: (entries, choices) => entries

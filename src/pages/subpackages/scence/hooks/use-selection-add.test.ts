@@ -10,7 +10,6 @@ const pick = (name: string, count: number): SelectedGoods => ({ id: goods.byName
 async function openSheet() {
   const { ui } = createHost({ services, page: 'pages/subpackages/scence/index' })
   const { useSelectionAdd } = await import('./use-selection-add')
-  const { toastQueue } = await import('@/constants/common')
   const onDone = vi.fn()
   const { result: flow } = await mountHook(() => useSelectionAdd(onDone))
   const member = await enterStore(services)
@@ -18,16 +17,16 @@ async function openSheet() {
   const open = vi.fn()
   flow.selection.value = { open }
   const inCart = () => member.cart.map(({ goods_id, num }) => [goods_id, num])
-  const toasts = () => [...ui.toasts, ...toastQueue.queue].map(({ title }) => title.replaceAll('\n', ''))
-  return { flow, open, onDone, inCart, toasts }
+  return { ui, flow, open, onDone, inCart }
 }
 
 it('adds what there is of a goods, once for two taps', async () => {
-  const { flow, onDone, inCart, toasts } = await openSheet()
+  const { ui, flow, onDone, inCart } = await openSheet()
   const yoghurt = pick('无糖希腊酸奶 150g', 5)
   await Promise.all([flow.start([yoghurt]), flow.start([yoghurt])])
   expect([inCart(), onDone.mock.calls.length]).toEqual([[[yoghurt.id, goods.byId(yoghurt.id)!.stock]], 1])
-  expect(toasts()[0]).toContain('无糖希腊酸奶...')
+  // Still there: no loading sign has taken its place.
+  expect(ui.sharedPlace?.title).toContain('无糖希腊酸奶...')
 })
 
 it('takes from the goods at its usual price what a cheaper batch lacks', async () => {

@@ -1,8 +1,7 @@
 import type { SelectedGoods } from '../selection'
 import type { GoodsDetail } from '@/api/goods-detail'
-import type { BatchChoices } from '@/hooks/goods/use-batch-add-flow'
+import type { BatchChoices, Tell } from '@/hooks/goods/use-batch-add-flow'
 import type { BatchAddEntry } from '@/utils/batch-add'
-import { queueToast } from '@/constants/common'
 import { useBatchAddFlow } from '@/hooks/goods/use-batch-add-flow'
 import { useGoodsLazyQuery } from '@/hooks/goods/use-goods-lazy-query'
 import { createBatchAddEntry, getNewGoodsInfo, getStock, isSpecialBatch } from '@/utils/batch-add'
@@ -27,18 +26,18 @@ export function useSelectionAdd(onDone: () => void) {
   /** By the id under which the goods came back. */
   let wanted = new Map<string, number>()
 
-  function createEntries(goods: GoodsDetail[]) {
+  function createEntries(goods: GoodsDetail[], tell: Tell) {
     wanted = new Map()
     return selection.flatMap(({ id, name = '', count }) => {
       const detail = goods.find(one => isAbout(one, id))
       if (!detail) {
-        queueToast(`${name}不存在`)
+        tell(`${name}不存在`)
         return []
       }
       const { canAddQuantity, isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods: detail })
       const pieces = Math.min(count, Math.max(canAddQuantity, 0))
       if (pieces < count && !isSpecialBatch(detail))
-        queueToast(`${cutText(name, 6)}${isOutOfStock && !isOverLimit ? '库存不足，将按剩余库存数量加购' : '超出限购数量，将按限购数量加购'}`)
+        tell(`${cutText(name, 6)}${isOutOfStock && !isOverLimit ? '库存不足，将按剩余库存数量加购' : '超出限购数量，将按限购数量加购'}`)
       // What a batch lacks comes from the goods at its usual price.
       wanted.set(detail.goods_id, isSpecialBatch(detail) ? count : pieces)
       return createBatchAddEntry(detail, pieces)
@@ -68,14 +67,14 @@ export function useSelectionAdd(onDone: () => void) {
     return { ...entry, count: Math.min(count, Math.max(entry.canAddQuantity, 0)) }
   }
 
-  async function applyChoices(entries: BatchAddEntry[], choices: BatchChoices) {
+  async function applyChoices(entries: BatchAddEntry[], choices: BatchChoices, tell: Tell) {
     const taken = await Promise.all(entries.map(async entry => choices[entry.id] ? toEntries(choices[entry.id]) : { entries: [entry] }))
     for (const { goods } of taken.filter(one => 'goods' in one)) {
       const { isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods })
       if (isOutOfStock)
-        queueToast(`${cutText(goods.name ?? '', 14)}库存不足，无法加购`)
+        tell(`${cutText(goods.name ?? '', 14)}库存不足，无法加购`)
       else if (isOverLimit && !isSpecialBatch(goods))
-        queueToast(`${goods.name}达到上限，无法加购`)
+        tell(`${goods.name}达到上限，无法加购`)
     }
     return taken.flatMap(one => one.entries)
   }
