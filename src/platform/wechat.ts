@@ -77,17 +77,6 @@ export async function openWechatCustomerService({ corpId, url }: CustomerService
     : uni.openCustomerServiceChat({ corpId, extInfo: { url }, success, fail }))
 }
 
-export type MiniProgram = Omit<UniNamespace.NavigateToMiniProgramOptions, 'success' | 'fail' | 'complete'>
-
-/** Opens somebody else's mini program with data for it, which WeChat takes from mini programs only. */
-export async function openWechatMiniProgram(target: MiniProgram): Promise<void> {
-  if (isSimulated)
-    return simulateWechat('微信小程序')
-  if (isApp)
-    throw new Error('WeChat takes no data for a mini program from a phone app')
-  await uni.navigateToMiniProgram(target)
-}
-
 /** The code of a failure of the above, as text; empty when it has none. */
 export function getWechatErrorCode(error: unknown): string {
   return typeof error === 'object' && error !== null && 'code' in error ? String(error.code) : ''

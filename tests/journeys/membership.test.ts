@@ -21,6 +21,9 @@ journey('goes the whole road of a member: joins, invites a friend, takes a red p
     await app.tap('同意')
   }
   await app.text('林小禾').waitFor()
+  await app.text('会员规则').waitFor()
+  // Only a mini program can open it.
+  expect(await app.text('微信会员卡').count()).toBe(inject('build') === 'mini-program' ? 1 : 0)
 
   await app.open('pages/subpackages/member-benefits/complete-user-info/index')
   await app.tap('请选择您的生日')

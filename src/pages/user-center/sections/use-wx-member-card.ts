@@ -1,7 +1,6 @@
 import { getWxMemberCard } from '@/api/member-tab'
 import { settings } from '@/constants/settings'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
-import { openWechatMiniProgram } from '@/platform/wechat'
 import { useAddressStore } from '@/store/modules/address'
 import { useUserStore } from '@/store/modules/user'
 import { stillWanted } from '@/utils/late-answers'
@@ -10,7 +9,7 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 /** How the services name the way to it. */
 export const WX_MEMBER_CARD = '微信会员卡'
 
-/** Lets WeChat put the chain's member card among the customer's cards. */
+/** Mini program only: lets WeChat put the chain's member card among the customer's cards. */
 export function useWxMemberCard() {
   const { getAbsences } = usePageMoves()
   const once = oneAtATime()
@@ -24,7 +23,7 @@ export function useWxMemberCard() {
       const { create_card_appid, card_id } = await getWxMemberCard({ mobile, city: useAddressStore().deliveryAddress.city ?? '' })
       if (!isWanted())
         return
-      await openWechatMiniProgram({
+      await uni.navigateToMiniProgram({
         appId: settings.wechatCardMiniProgramId,
         path: 'pages/card_open/card_open',
         envVersion: 'release',
