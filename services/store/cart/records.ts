@@ -134,7 +134,8 @@ function storewideRecord({ promotion, exchanged, isMet }: Group, { items }: Till
     bill_id: promotion.id,
     temp_type: promotion.activity,
     is_standard: isMet,
-    label: labelRecord(promotion, viewer),
+    // Until then the app leads to more goods, not to the offers.
+    label: labelRecord({ ...promotion, link: isMet ? promotion.link : '去凑单' }, viewer),
     exchange_sale_goods: promotion.choice,
     exchange_sale: exchanged.map(toRecord),
     // Without a count of the whole cart, `quantity` is the offer's own.

@@ -85,11 +85,15 @@ it('keeps an exchanged goods aside until the order is large enough again', async
   expect(await post('api/cart/addgoods', { goods_id: idOf('小葱 50g'), ...offer })).toMatchObject({ errno: '231205' })
   await fill({ '澳洲眼肉牛排 200g': 1, '小葱 50g': offer })
   const cart = await load()
-  expect(cart.hour?.full_court).toMatchObject({ is_standard: true, exchange_sale: [{ name: '小葱 50g', cart_type: 2, promotion_price: '0.10' }] })
+  expect(cart.hour?.full_court).toMatchObject({ is_standard: true, label: { promotion_name: '更多换购' }, exchange_sale: [{ name: '小葱 50g', cart_type: 2, promotion_price: '0.10' }] })
 
   const [steak] = member.cart
   const { data } = await post<{ list: CartData }>('apiv1/cart/select', { cart_id: [steak.cart_id], is_selected: 0 })
-  expect(data.list).toMatchObject({ total_real_price: '0.00', lack_list: [{ name: '小葱 50g' }] })
+  expect(data.list).toMatchObject({
+    total_real_price: '0.00',
+    hour: { full_court: { is_standard: false, label: { promotion_name: '去凑单' } } },
+    lack_list: [{ name: '小葱 50g' }],
+  })
 })
 
 it('takes points for goods and gives them back', async () => {
