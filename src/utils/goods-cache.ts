@@ -15,9 +15,10 @@ type TopicSection = GoodsLists<'list' | 'left_list' | 'right_list'>
 
 /**
  * Writes what changed about a goods into every list that the app holds, so that all screens agree at once.
- * Each list keeps its key and its shape for that.
+ * Each list keeps its key and its shape for that. What changed in `otherStore`, which is not the current one, shows only
+ * on that store's page of the goods.
  */
-export function updateGoodsInfoInCache(goodsId: number | string | null, businessType = BusinessType.ALL, patch: Partial<GoodsItem>) {
+export function updateGoodsInfoInCache(goodsId: number | string | null, businessType = BusinessType.ALL, patch: Partial<GoodsItem>, otherStore?: string) {
   const id = goodsId === null ? null : String(goodsId)
 
   function patchGoods(goods: GoodsItem) {
@@ -79,8 +80,9 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     '/api/cookbook/getdetailbyidorplandate': inLists('foods_materials', 'foods_condiment'),
     '/api/cookbook/getdetailbycookbookid': inLists('foods_materials', 'foods_condiment'),
   }
+  const queryKey = otherStore && ['/api/goods/detail', id, { storeId: otherStore }]
   notifyManager.batch(() =>
-    queryClient.getQueryCache().getAll().forEach(query => families[String(query.queryKey[0])]?.(query)))
+    queryClient.getQueryCache().findAll(queryKey ? { queryKey } : {}).forEach(query => families[String(query.queryKey[0])]?.(query)))
 }
 
 function inData<Data>(patchData: (data: Data) => Data, isMeant: (key: QueryKey) => boolean = () => true) {

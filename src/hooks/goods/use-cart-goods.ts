@@ -2,7 +2,7 @@ import type { CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
 import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/goods-cache'
 import { numberOr, toNumber } from '@/utils/numeric'
-import { useHandleGoods } from './use-handle-goods'
+import { otherStore, useHandleGoods } from './use-handle-goods'
 
 /** Adds and reduces goods of a list, and keeps their count the same on every screen. */
 export function useCartGoods() {
@@ -23,7 +23,7 @@ export function useCartGoods() {
         cart_num: count,
         select_delivery_at: date ? { date, period } : undefined,
         ...(tasteFreshCount != null && { taste_fresh_num: toNumber(tasteFreshCount) }),
-      })
+      }, otherStore(fields.store_id))
     })
     return count
   }
@@ -37,7 +37,7 @@ export function useCartGoods() {
       updateGoodsInfoInCache(goods_id, business_type, {
         cart_num: count,
         taste_fresh_num: Math.max(toNumber(taste_fresh_num) - 1, 0),
-      })
+      }, otherStore(fields.store_id))
     })
     return count
   }

@@ -1,13 +1,15 @@
 import type { AddGoodsAnswer, CartFields } from '@/api/cart'
 import type { GoodsItem } from '@/api/goods'
+import type { Numeric } from '@/utils/numeric'
 import { addCartGoods, decreaseCartGoods } from '@/api/cart'
 import { queueToast } from '@/constants/common'
 import { CartType } from '@/constants/goods'
 import { useCartStore } from '@/store/modules/cart'
+import { useStoreStore } from '@/store/modules/store'
 import { getCustomer, getShoppingContext } from '@/store/shopping-context'
 import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
-import { toNumber } from '@/utils/numeric'
+import { isSameId, toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { renewOwnRecords } from '@/utils/query-client'
 import { envelopeOf } from '@/utils/request/answer'
@@ -48,11 +50,16 @@ function askAnew() {
 /** The cart may have taken a change although no answer came. */
 export const followLostAnswer = (failure: unknown) => void (isRefusal(failure) || askAnew())
 
+/** Names a store that is not the current one: its cart is another, and neither badge nor lists show that. */
+export function otherStore(storeId?: Numeric) {
+  return storeId && !isSameId(storeId, useStoreStore().storeId) ? String(storeId) : undefined
+}
+
 /**
- * Called with the request. What it gives takes the answer: it changes the number of goods on the badge, and tells
- * whether the customer still shops here. Nobody else may see anything of it.
+ * Called with the request, and with the store whose cart it changes. What it gives takes the answer: it changes the
+ * number of goods on the badge, and tells whether the customer still shops here. Nobody else may see anything of it.
  */
-export function expectCartAnswer() {
+export function expectCartAnswer(storeId?: Numeric) {
   const cart = useCartStore()
   const isWanted = stillWanted(getShoppingContext)
   const isSameCustomer = stillWanted(getCustomer)
@@ -65,6 +72,8 @@ export function expectCartAnswer() {
         askAnew()
       return false
     }
+    if (otherStore(storeId))
+      return true
     const mayBeCounted = change && !isSameNum()
     cart.updateCartNum(change)
     if (mayBeCounted)
@@ -93,7 +102,7 @@ export function useHandleGoods() {
     onFail?: (failure: unknown) => void,
   ) {
     return runAlone(inThisCart(goods.goods_id), async () => {
-      const takeAnswer = expectCartAnswer()
+      const takeAnswer = expectCartAnswer(fields.store_id)
       const { taste_fresh_bill_id, goods_tag_id, goods_rank, cart_type } = goods
       let answer
       try {
@@ -134,7 +143,7 @@ export function useHandleGoods() {
     onFail?: (failure: unknown) => boolean | void,
   ) {
     return runAlone(inThisCart(goods.goods_id), async () => {
-      const takeAnswer = expectCartAnswer()
+      const takeAnswer = expectCartAnswer(fields.store_id)
       const { taste_fresh_bill_id, try_activity_id } = goods
       let answer
       try {

@@ -3,7 +3,7 @@ import type { GoodsDetail } from '@/api/goods-detail'
 import { ref, watch } from 'vue'
 import { updateCartGoods } from '@/api/cart-lines'
 import { queueToast } from '@/constants/common'
-import { changeAlone, expectCartAnswer, isChanging } from '@/hooks/goods/use-handle-goods'
+import { changeAlone, expectCartAnswer, isChanging, otherStore } from '@/hooks/goods/use-handle-goods'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { getShoppingContext } from '@/store/shopping-context'
 import { updateGoodsInfoInCache } from '@/utils/goods-cache'
@@ -50,7 +50,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
     const { goods_id, h6_uuid, business_type } = goods
     const { latitude, longitude, id: address_id = '' } = deliveryAddress.value
     const isWanted = stillWanted(getShoppingContext, () => settings.goods?.goods_id)
-    const takeAnswer = expectCartAnswer()
+    const takeAnswer = expectCartAnswer(storeId)
     try {
       await changeAlone(goods_id, () => updateCartGoods({
         quantity,
@@ -69,7 +69,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
       takeAnswer(0)
       if (!isWanted())
         return
-      updateGoodsInfoInCache(goods_id, business_type, { cart_num: quantity })
+      updateGoodsInfoInCache(goods_id, business_type, { cart_num: quantity }, otherStore(storeId))
     }
     catch (error) {
       console.error('修改购买数量失败：', error)
