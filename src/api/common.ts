@@ -1,8 +1,13 @@
+import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { pickBy } from 'es-toolkit'
+import { isId } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
-/** What a scanned code stands for. */
-export const sceneDecode = <Answer>(body: { scene: string }, options?: CallOptions) => requestClient.post<Answer>('api/voucher/scenedecode', body, options)
+/** What a scanned code stands for; it holds no more than it names. */
+export async function sceneDecode<Scene extends Record<string, Numeric>>(body: { scene: string }, options?: CallOptions): Promise<Partial<Scene>> {
+  return pickBy(await requestClient.post<Scene | null>('api/voucher/scenedecode', body, options) ?? {}, isId)
+}
 
 export const getIndexConfig = () => requestClient.post<{ is_report_data?: unknown }>('api/index/getconfig', undefined, { tellNoAnswer: false })
 

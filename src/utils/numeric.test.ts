@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { isSameId, isSet, numberOr, toDecimal } from './numeric'
+import { isId, isSameId, isSet, numberOr, toDecimal } from './numeric'
 
 it.each([0, '0', '0.00', '', null, undefined, false])('takes %j for not set', (value) => {
   expect(isSet(value)).toBe(false)
@@ -7,6 +7,10 @@ it.each([0, '0', '0.00', '', null, undefined, false])('takes %j for not set', (v
 
 it.each([1, '1', '0.01', -1, 'A12', true])('takes %j for set', (value) => {
   expect(isSet(value)).toBe(true)
+})
+
+it('knows an id from the ways in which links and services name none', () => {
+  expect(['1001', 7, 'spring-2026', '0', 0, '', 'undefined', 'null', null, undefined].filter(isId)).toEqual(['1001', 7, 'spring-2026'])
 })
 
 it('falls back where there is no number, not where there is a 0', () => {

@@ -18,6 +18,9 @@ export const toDecimal = (value: Numeric) => new Decimal(toNumber(value))
 /** Whether a flag, an id or an amount is set: the services write "none" as 0, "0", "0.00", an empty text or null. */
 export const isSet = (value: Numeric | boolean) => Number(value ?? 0) !== 0
 
+/** Whether it names something: the services write "none" as 0, and links that the app did not build as "undefined" or "null". */
+export const isId = (value: Numeric): value is string | number => !['', '0', 'undefined', 'null'].includes(String(value ?? ''))
+
 /** Ids come as numbers from one service and as text from the next; nothing is the same as no id. */
 export function isSameId(one: Numeric, other: Numeric) {
   return Boolean(one ?? '') && String(one) === String(other)

@@ -44,6 +44,8 @@ it.each<[string, { scene: object | null, storeId?: string, calls?: number, isFet
   ['DECODE nothing to get', { scene: { topic_id: '3' }, isFetched: true }],
   ['DECODE a red packet', { scene: { channel_redpacket_id: 'spring-2026', channel_id: 'spring' }, calls: 1, isFetched: true }],
   ['BOOST the present store', { scene: { store_id: '1001', channel_redpacket_id: 'spring-2026' }, calls: 1, isFetched: true }],
+  ['DECODE a red packet for every store', { scene: { store_id: '0', company_id: 'null', channel_redpacket_id: 'spring-2026' }, calls: 1, isFetched: true }],
+  ['DECODE no red packet', { scene: { topic_id: '3', channel_id: '0', channel_redpacket_id: '0' }, isFetched: true }],
   ['DECODE another store', { scene: { store_id: '1002', channel_redpacket_id: 'spring-2026' }, storeId: '1002' }],
 ])('follows "%s"', async (code, { scene, storeId = '1001', calls = 0, isFetched = false }) => {
   const { decodeScene, isChannelRedPacketFetched, stores } = await openPage()

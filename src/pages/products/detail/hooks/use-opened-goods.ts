@@ -5,11 +5,8 @@ import { sceneDecode } from '@/api/common'
 import { BusinessType } from '@/constants/goods'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
-import { toNumber } from '@/utils/numeric'
+import { isId, toNumber } from '@/utils/numeric'
 import { usePageOptions } from '@/utils/page-options'
-
-/** Links that the app did not build may hold these. */
-const storeIdOf = (value?: Numeric) => value && !['0', 'undefined', 'null'].includes(String(value)) ? String(value) : ''
 
 /** Reads from the page's link which goods it was opened for, and in which store. */
 export function useOpenedGoods() {
@@ -32,7 +29,7 @@ export function useOpenedGoods() {
   onLoad(async () => {
     const { id = '', code, goods_id, cid, name, price, scene, businessTypeFilter } = options
     Object.assign(subject, { goodsId: id, code, oldBookId: goods_id ?? null })
-    ownStoreId.value = storeIdOf(options.storeId)
+    ownStoreId.value = isId(options.storeId) ? options.storeId : ''
     if (cid)
       uni.setStorageSync('channelId', cid)
     if (scene)
@@ -45,9 +42,9 @@ export function useOpenedGoods() {
 
   async function readScene(scene: string) {
     try {
-      const { code, store_id } = await sceneDecode<{ code?: string, store_id?: Numeric }>({ scene })
-      subject.code = code || subject.code
-      ownStoreId.value = storeIdOf(store_id) || ownStoreId.value
+      const { code, store_id } = await sceneDecode<{ code: string, store_id: Numeric }>({ scene })
+      subject.code = code ?? subject.code
+      ownStoreId.value = String(store_id ?? ownStoreId.value)
     }
     catch (error) {
       console.error('场景值解析失败：', error)
