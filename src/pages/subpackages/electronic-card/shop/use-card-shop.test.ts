@@ -28,6 +28,16 @@ it('asks once for the shop and the company that a code stands for', async () => 
   expect(shop.value?.category).toHaveLength(2)
 })
 
+it('stays with the shop of a code when a guest logs in', async () => {
+  const { shop } = await openShop({ scene: 'CARDS_PARTNER' }, '厦门市')
+  const { loginNews } = await import('@/store/login-news')
+  await loginNews.bound.tell('wechat')
+  await letCallsEnd()
+  const question = { topic_id: '904', company_id: '1000005' }
+  expect(topicCalls()).toMatchObject([question, question])
+  expect(shop.value?.category).toHaveLength(2)
+})
+
 it('asks for no shop when the code could not be read, until it can', async () => {
   services.fail('card', 'api/voucher/scenedecode', { kind: 'refusal', errno: '1', errmsg: '' }, 1)
   const { state, retry } = await openShop({ scene: 'CARDS_PARTNER' })

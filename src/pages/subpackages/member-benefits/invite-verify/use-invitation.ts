@@ -1,7 +1,6 @@
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { storeToRefs } from 'pinia'
 import { computed, ref } from 'vue'
-import { sceneDecode } from '@/api/common'
 import { checkInvitation, helpInviter } from '@/api/programme'
 import { MEMBER_JOIN_PAGE } from '@/constants/member'
 import { useAnswer } from '@/hooks/page/use-answer'
@@ -10,25 +9,17 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { usePageOptions } from '@/utils/page-options'
+import { useFriendToken } from '../hooks/use-friend-token'
 
 const INVITATION_SCENE = 'BOOSTINVITE'
 
 /** A friend's side of an invitation into the member programme: who joins helps who sent it. */
 export function useInvitation() {
-  const options = usePageOptions()
+  const { token, codeState, readCode } = useFriendToken(INVITATION_SCENE)
   const { userInfo } = storeToRefs(useUserStore())
   const { location, storeId } = useStoreInfo()
   const page = usePageMoves()
   const city = computed(() => location.value?.city ?? '')
-
-  const isCode = computed(() => Boolean(options.scene?.includes(INVITATION_SCENE)))
-  const code = useAnswer({
-    queryKey: () => ['invitation code', options.scene],
-    ask: async call => (await sceneDecode<{ token?: string } | null>({ scene: options.scene ?? '' }, call))?.token || null,
-    enabled: isCode,
-  })
-  const token = computed(() => (isCode.value ? code.answer.value : options.token) ?? '')
 
   const check = useAnswer({
     queryKey: () => ['inviteVerifyCheck', token.value, city.value, storeId.value],
@@ -58,8 +49,8 @@ export function useInvitation() {
 
   return {
     invitation,
-    state: computed(() => isCode.value && !token.value ? code.state.value : check.state.value),
-    reload: () => token.value ? check.reload() : code.reload(),
+    state: computed(() => codeState.value ?? check.state.value),
+    reload: () => token.value ? check.reload() : readCode(),
     isHelping: computed(() => once.isBusy('help')),
     /** Who has joined, but could not help then, need not join again. */
     accept: () => userInfo.value?.isJoinMember ? help() : page.open(MEMBER_JOIN_PAGE),

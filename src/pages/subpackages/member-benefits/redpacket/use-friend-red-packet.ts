@@ -3,7 +3,6 @@ import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { debounce } from 'es-toolkit'
 import { computed, onUnmounted, ref, shallowRef, watch } from 'vue'
 import { receiveCoupon } from '@/api/boost'
-import { sceneDecode } from '@/api/common'
 import { getReceivedRedPacket } from '@/api/sharing'
 import { queueToast } from '@/constants/common'
 import { BenefitCouponType, RedPacketStatus } from '@/constants/member'
@@ -13,9 +12,9 @@ import { getCustomer } from '@/store/shopping-context'
 import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
-import { usePageOptions } from '@/utils/page-options'
 import { UNEXPLAINED, wordsFor } from '@/utils/request/failure'
 import { whenThere } from '@/utils/when-there'
+import { useFriendToken } from '../hooks/use-friend-token'
 
 const SHARE_SCENE = 'DECODEBOOSTSHARE'
 const TAP_PAUSE = 500
@@ -34,17 +33,9 @@ const DEAD_ENDS = [RedPacketStatus.EXPIRED, RedPacketStatus.NOT_OPEN]
 
 /** A red packet that a member has passed on, as the friend finds it. */
 export function useFriendRedPacket() {
-  const options = usePageOptions()
+  const { token, codeState, readCode } = useFriendToken(SHARE_SCENE)
   const { location } = useStoreInfo()
   const city = computed(() => location.value?.city ?? '')
-
-  const isCode = computed(() => Boolean(options.scene?.includes(SHARE_SCENE)))
-  const code = useAnswer({
-    queryKey: () => ['red packet code', options.scene],
-    ask: call => sceneDecode<{ token?: string }>({ scene: options.scene ?? '' }, call),
-    enabled: isCode,
-  })
-  const token = computed(() => (isCode.value ? code.answer.value?.token : options.token) ?? '')
 
   const { answer, state, reload } = useAnswer({
     queryKey: () => ['memberRedPacketReceiveInfo', token.value, city.value],
@@ -108,13 +99,9 @@ export function useFriendRedPacket() {
     greeting: computed(() => answer.value?.member_info?.title?.replaceAll('\\n', '\n')),
     canReceive: computed(() => status.value === RedPacketStatus.CAN_RECEIVE),
     statusText,
-    state: computed(() => {
-      if (isCode.value && !token.value)
-        return code.state.value === 'there' ? 'empty' : code.state.value
-      // An answer about no red packet.
-      return state.value === 'there' && !packet.value ? 'empty' : state.value
-    }),
-    reload: () => token.value ? reload() : code.reload(),
+    // An answer may be about no red packet.
+    state: computed(() => codeState.value ?? (state.value === 'there' && !packet.value ? 'empty' : state.value)),
+    reload: () => token.value ? reload() : readCode(),
     open,
     isReceiving: computed(() => once.isBusy('receive')),
     coupons,
