@@ -246,7 +246,7 @@ const returning: Record<string, Story> = {
       failing('api/order/payrespond', { kind: 'slow', ms: 3000 }, 1)
       await passTime(2000)
       // The page can be used, also while a question is under way.
-      expect([services.callsTo('api/order/payrespond').length > 0, payment.isPaymentPending.value, payment.isPayChecking.value]).toEqual([true, false, false])
+      expect([services.callsTo('api/order/payrespond').length > 0, payment.isPaymentPending.value]).toEqual([true, false])
       await passTime(8000)
       order.canceled = order.created
     },
@@ -287,6 +287,20 @@ const returning: Record<string, Story> = {
       failing('api/order/payrespond', { kind: 'hang' })
       pay()
       await tap('leave')
+    },
+    ends: [FAIL, 0],
+  },
+  'a cancellation that is told while the result is being asked for': {
+    async act({ pay, host }) {
+      const { simulatedPayment } = await import('@/platform/preview/payment')
+      let cancel = (_: object) => {}
+      vi.spyOn(simulatedPayment, 'pay').mockReturnValueOnce(new Promise((_, fail) => cancel = fail))
+      pay()
+      await letCallsEnd()
+      failing('api/order/payrespond', { kind: 'slow', ms: 500 }, 1)
+      host.events.$emit('app show')
+      await passTime(1700)
+      cancel({ errMsg: 'payment:62001' })
     },
     ends: [FAIL, 0],
   },

@@ -2,8 +2,8 @@ import { PayChannel } from '@/constants/payment'
 
 export interface PayFailure {
   text: string
-  /** What the payment app tells of the money: it has not moved; it has not, as far as anybody knows; it may have. */
-  money: 'kept' | 'hardly moved' | 'unknown'
+  /** The payment app does not know whether money has moved. */
+  mayHavePaid?: boolean
 }
 
 const MISSING_APPS: Record<string, string> = {
@@ -12,14 +12,14 @@ const MISSING_APPS: Record<string, string> = {
 }
 
 const FAILURES: Record<string, PayFailure> = {
-  62002: { text: '此设备不支持支付', money: 'kept' },
-  62003: { text: '数据格式错误', money: 'kept' },
-  62004: { text: '支付账号状态错误', money: 'kept' },
-  62005: { text: '订单信息错误', money: 'kept' },
-  62006: { text: '支付操作内部错误', money: 'hardly moved' },
-  62007: { text: '支付服务器错误', money: 'hardly moved' },
-  62008: { text: '请检查网络', money: 'unknown' },
-  62009: { text: '未知错误', money: 'hardly moved' },
+  62002: { text: '此设备不支持支付' },
+  62003: { text: '数据格式错误' },
+  62004: { text: '支付账号状态错误' },
+  62005: { text: '订单信息错误' },
+  62006: { text: '支付操作内部错误' },
+  62007: { text: '支付服务器错误' },
+  62008: { text: '请检查网络', mayHavePaid: true },
+  62009: { text: '未知错误' },
 }
 
 /** What the payment app's failure means for the customer. */
@@ -27,10 +27,10 @@ export function readPayFailure(failure: unknown, channel: string): PayFailure {
   const { errMsg = '', code, errCode = code } = (failure ?? {}) as { errMsg?: string, code?: number, errCode?: number }
   const says = (text: string) => errMsg.includes(text)
   if (says('62000') || errCode === -8)
-    return { text: MISSING_APPS[channel] ?? '支付失败', money: 'kept' }
+    return { text: MISSING_APPS[channel] ?? '支付失败' }
   // WeChat names no code in its mini programs.
   if (says('62001') || errCode === -2 || says('cancel'))
-    return { text: '取消支付', money: 'kept' }
+    return { text: '取消支付' }
   const known = Object.keys(FAILURES).find(says)
-  return known ? FAILURES[known] : { text: '支付失败', money: 'hardly moved' }
+  return known ? FAILURES[known] : { text: '支付失败' }
 }

@@ -59,7 +59,7 @@ const PAY_PROVIDER_BY_CURRENCY: Record<string, PayProvider | undefined> = {
 
 /** For the toast to be read. */
 const FAIL_DELAY = 3000
-/** Who has cancelled does not wait long for a bad network. */
+/** Who has not paid does not wait long for a bad network. */
 const LAST_LOOK = 2000
 
 /** The one payment under way in the app, until it has led its page on or the page has closed. */
@@ -188,10 +188,10 @@ async function waitForApp(payment: Payment, answer: Promise<void>) {
   }
   catch (error) {
     stopWaiting(payment)
+    console.warn('支付失败', error)
     payment.failure = readPayFailure(error, String(payment.order.currency))
-    if (payment.failure.money === 'kept')
+    if (!payment.failure.mayHavePaid)
       return lookOnce(payment)
-    console.error('支付失败', error)
   }
   await checkPayment(payment)
 }
@@ -215,10 +215,9 @@ export async function checkPayment(payment: Payment) {
   payment.isFollowed = true
   const outcome = await findPayOutcome(() => askResult(payment), {
     isWanted: () => isUnderWay(payment) && payment.isOwnersTurn() && !payment.hasResult,
-    waitsForPending: () => isUnderWay(payment) && !payment.failure,
+    waitsForPending: () => isUnderWay(payment) && !payment.failure?.mayHavePaid,
   })
-  const isUnpaid = outcome === 'pending' && payment.failure?.money === 'hardly moved'
-  await finish(payment, isUnpaid ? 'unpaid' : outcome)
+  await finish(payment, outcome)
 }
 
 /** The first result counts. It leads on only who paid, and only from the page that paid. */

@@ -117,6 +117,16 @@ it('pays the same order another way while the first failure is still told', asyn
   expect([page.route(), member.cardOrders.length]).toEqual(['pay-fail', 1])
 })
 
+it('says at once that the payment app has failed', async () => {
+  const page = await openCheckout()
+  const { simulatedPayment } = await import('@/platform/preview/payment')
+  vi.spyOn(simulatedPayment, 'pay').mockRejectedValue({ errMsg: 'requestPayment:fail' })
+  page.pay()
+  await letCallsEnd()
+  await passTime(1000)
+  expect([page.route(), page.toasts()]).toEqual(['pay-fail', ['支付失败']])
+})
+
 it.each([
   [{ virtual_goods: [] }, '订单信息异常，请返回重新下单'],
   [{ company_id: '', store_id: '1001' }, '缺少商户信息，请返回重试'],
