@@ -69,8 +69,6 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
     currency: computed(() => String(methods.paymentList.value.find(({ checked }) => checked)?.currency ?? DEFAULT_CURRENCY)),
     /** From the tap until the page is led on, or the customer is back from a payment app that has said nothing. */
     isPaymentPending: computed(() => payment.value?.isOpenAgain === false),
-    /** During each question about the result, not between two of them, nor once the customer may pay again. */
-    isPayChecking: computed(() => payment.value?.question !== undefined && !payment.value.isOpenAgain),
     pay,
     validatePayResult,
     stop,

@@ -82,5 +82,5 @@ export function useCashier() {
     uni.stopPullDownRefresh()
   }
 
-  return { order, state, hasFailed, payment, method, choose, isSubmitting, isPaying, pay, refresh }
+  return { order, state, hasFailed, payment, method, choose, isPaying, pay, refresh }
 }
