@@ -4,6 +4,7 @@ import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, CartType } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
+import { readSettlement } from './settlement'
 
 /** Who asks, from where, and what the lines are to be delivered with. */
 export interface CartRequestContext {
@@ -102,4 +103,4 @@ export function selectLines(body: CartRequestContext & { cart_id: string[], is_s
   return post<CartSelectAnswer>('apiv1/cart/select', body)
 }
 
-export const checkCart = (body: CheckBody) => requestClient.post<OrderSettlement>('apiv1/cart/check', body, OWN_WORDS)
+export const checkCart = async (body: CheckBody) => readSettlement(await requestClient.post<OrderSettlement | null>('apiv1/cart/check', body, OWN_WORDS))

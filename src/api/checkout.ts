@@ -4,6 +4,7 @@ import type { BookDeliveryType } from '@/constants/goods'
 import type { OrderListTab } from '@/constants/order'
 import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
+import { readSettlement } from './settlement'
 
 type Flag = 0 | 1
 
@@ -91,6 +92,6 @@ export interface SubmitOrderAnswer extends Partial<ChangedLines> {
 /** The screen tells of failures itself, as some are questions to the customer. */
 const OWN_WORDS = { showError: false, tellLoginLost: true }
 
-export const recomputeSettlement = (body: RecomputeRequest) => requestClient.post<OrderSettlement>('apiv1/cart/chgaddress', body, OWN_WORDS)
+export const recomputeSettlement = async (body: RecomputeRequest) => readSettlement(await requestClient.post<OrderSettlement | null>('apiv1/cart/chgaddress', body, OWN_WORDS))
 
 export const submitOrder = (body: SubmitOrderRequest) => requestClient.write<SubmitOrderAnswer>('apiv1/order/add', body, OWN_WORDS)

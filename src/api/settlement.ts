@@ -1,6 +1,8 @@
 import type { CartLine, ChangedGoods, FeePart } from './cart-data'
 import type { DeliveryType, DeliveryTypeItem } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
+import { toNumber } from '@/utils/numeric'
+import { listOf, withLists } from '@/utils/request/answer'
 
 /**
  * The priced proposal of one order: what the chosen lines of the cart cost, how and when they can be delivered, and
@@ -48,15 +50,15 @@ export interface SettlementStore {
 
 export interface SettlementGoods {
   hour: { list: SettlementLine[], total_goods_amount: Numeric }
-  book_self?: SettlementGroup | null
-  book_express_and_city?: SettlementGroup | null
-  nationwide?: (SettlementGroup & {
+  book_self?: SettlementGroup
+  book_express_and_city?: SettlementGroup
+  nationwide?: SettlementGroup & {
     delivery_time_limit_desc?: string
     deliver_fee?: Numeric
     delivery_rule_first_fee?: Numeric
     delivery_rule_free_amount?: Numeric
     delivery_note?: string
-  }) | null
+  }
 
   total_goods_amount: Numeric
   other_fee: { name: string, tip: string, amount: Numeric }[]
@@ -78,8 +80,8 @@ export interface SettlementGoods {
 
   coupon_list: SettlementCoupon[]
   coupon_list_unavailable: SettlementCoupon[]
-  deliver_coupon_list?: SettlementCoupon[] | null
-  deliver_coupon_unavailable?: SettlementCoupon[] | null
+  deliver_coupon_list: SettlementCoupon[]
+  deliver_coupon_unavailable: SettlementCoupon[]
   card_voucher_list: SettlementCard[]
   other_card_list: SettlementCard[]
   /** What cards may pay. */
@@ -190,4 +192,34 @@ export interface SettlementCard {
   is_checked: number
   error?: string
   card_back_image?: string
+}
+
+const readLines = (lines: SettlementLine[]) => listOf(lines).map(line => ({ ...line, cart_type: toNumber(line.cart_type) }))
+
+function readGroup<Group extends SettlementGroup>(group?: Group) {
+  return group && Array.isArray(group.bill)
+    ? { ...group, bill: group.bill.map(bill => ({ ...bill, list: readLines(bill.list) })) }
+    : undefined
+}
+
+/** The services write an empty list as null, and kinds as text: behind this nobody has to know. Nothing when no order is proposed. */
+export function readSettlement(answer: OrderSettlement | null): OrderSettlement | undefined {
+  if (!answer?.goods)
+    return undefined
+  const { goods, store, delivery_default, memo_list } = answer
+  return {
+    ...withLists(answer, 'store_period', 'deliver_time', 'unable_pre_list'),
+    store: withLists(store, 'delivery_type_list'),
+    delivery_default: { ...delivery_default, delivery_type: toNumber(delivery_default?.delivery_type) },
+    store_period_all: listOf(answer.store_period_all).map(day => withLists(day, 'period')),
+    lack_type_list: listOf(answer.lack_type_list).map(type => ({ ...type, lack_type: toNumber(type.lack_type) })),
+    memo_list: withLists(memo_list, 'lastest', 'default'),
+    goods: {
+      ...withLists(goods, 'other_fee', 'discount_fee', 'coupon_list', 'coupon_list_unavailable', 'deliver_coupon_list', 'deliver_coupon_unavailable', 'card_voucher_list', 'other_card_list', 'shopping'),
+      hour: { ...goods.hour, list: readLines(goods.hour?.list) },
+      book_self: readGroup(goods.book_self),
+      book_express_and_city: readGroup(goods.book_express_and_city),
+      nationwide: readGroup(goods.nationwide),
+    },
+  }
 }

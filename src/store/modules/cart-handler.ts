@@ -290,8 +290,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     const body = composeCheck(cart, nationwideConfirm)
     if (!body.list.length)
       return void queueToast('您还没有选择商品哦')
-    const answer = await hold(() => api.checkCart(body))
-    return answer?.goods ? answer : void queueToast(UNEXPLAINED)
+    return await hold(() => api.checkCart(body)) ?? void queueToast(UNEXPLAINED)
   }
 
   /** Shows a favourite or a notice on every line of the goods, without a call. */

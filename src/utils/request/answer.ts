@@ -23,6 +23,12 @@ export function envelopeOf<Data = unknown>(body: unknown): Partial<ApiResponse<D
 /** The rows of an answer: some services write an empty list as null, or as an empty text or record. */
 export const listOf = <Row>(answer?: Row[] | null) => Array.isArray(answer) ? answer : []
 
+/** Reads the named fields of an answer as lists; where nothing was answered they are empty. */
+export function withLists<Answer extends object>(answer: Answer | null | undefined, ...fields: (keyof Answer)[]): Answer {
+  const read = (rows: unknown) => Array.isArray(rows) ? rows : []
+  return Object.assign({ ...answer } as Answer, Object.fromEntries(fields.map(field => [field, read(answer?.[field])])))
+}
+
 export function isSuccessBody<Data>(body: unknown): body is ApiResponse<Data> {
   return envelopeOf(body).errno === ResponseCode.SUCCESS
 }

@@ -19,12 +19,12 @@ const ORDER_FIELDS = ['goods_id', 'source_goods_id', 'h6_uuid', 'cart_id', 'bill
 const AMOUNTS = ['total_goods_amount', 'other_fee', 'discount_fee', 'total_amount', 'real_amount', 'distance', 'weight', 'distance_fee', 'weight_fee', 'time_fee', 'delay_minute', 'discount_promotion_amount'] as const
 
 const chosenCards = (cards: SettlementCard[]) => cards.filter(({ is_checked }) => isSet(is_checked))
-const chosenCoupons = (coupons?: SettlementCoupon[] | null) => coupons?.filter(({ is_checked_has }) => isSet(is_checked_has)) ?? []
+const chosenCoupons = (coupons: SettlementCoupon[]) => coupons.filter(({ is_checked_has }) => isSet(is_checked_has))
 
 /** An empty list says that there are no coupons; one that is not ticked, that none is wanted. */
-function pickCoupons(coupons?: SettlementCoupon[] | null) {
+function pickCoupons(coupons: SettlementCoupon[]) {
   const chosen = chosenCoupons(coupons)
-  return chosen.length ? chosen : coupons?.slice(0, 1) ?? []
+  return chosen.length ? chosen : coupons.slice(0, 1)
 }
 
 function describeOrder({ goods, store, delivery_default }: OrderSettlement, { isNextDay }: OrderChoices) {

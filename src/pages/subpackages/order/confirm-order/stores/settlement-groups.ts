@@ -3,7 +3,7 @@ import { sumBy } from 'es-toolkit'
 import { DeliveryType } from '@/constants/delivery'
 import { toNumber } from '@/utils/numeric'
 
-export const isPickupOrder = ({ delivery_default }: OrderSettlement) => toNumber(delivery_default.delivery_type) === DeliveryType.SELF
+export const isPickupOrder = ({ delivery_default }: OrderSettlement) => delivery_default.delivery_type === DeliveryType.SELF
 
 /** Which kinds of goods the order holds, and whether its instant goods are collected. */
 export function readGroups(settlement: OrderSettlement) {
@@ -22,7 +22,7 @@ export type OrderGroups = ReturnType<typeof readGroups>
 /** Somebody brings the goods, and may have to leave them. */
 export const hasRider = ({ isPickup, hour, express }: OrderGroups) => express || (hour && !isPickup)
 
-const unpack = (group?: { bill: { list: SettlementLine[] }[] } | null) => group?.bill.flatMap(({ list }) => list) ?? []
+const unpack = (group?: { bill: { list: SettlementLine[] }[] }) => group?.bill.flatMap(({ list }) => list) ?? []
 
 /** In the order in which the services expect them. */
 export function readLines({ hour, book_self, book_express_and_city, nationwide }: SettlementGoods) {

@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { OrderChoices } from './order-choices'
 import type { OrderProgress } from './order-progress'
-import type { ChangedLines } from '@/api/checkout'
+import type { ChangedLines, RecomputeRequest } from '@/api/checkout'
 import type { OrderSettlement } from '@/api/settlement'
 import type { PageMoves } from '@/hooks/page/use-page-moves'
 import { computed, ref } from 'vue'
@@ -96,12 +96,13 @@ export function useRecompute({ choices, page, progress, apply }: Recomputing) {
 
   async function ask(settlement: OrderSettlement, isNewest: () => boolean) {
     const place = getPlace()
-    const body = composeRecompute(settlement, choices)
+    let body: RecomputeRequest | undefined
     try {
+      body = composeRecompute(settlement, choices)
       const answer = await recomputeSettlement(body)
       if (!isNewest())
         return
-      if (!answer?.goods)
+      if (!answer)
         throw new Error('The answer holds no proposal')
       const hasOtherStore = !isSameId(useStoreStore().storeId, settlement.store.store_id)
       const { applyTime = false } = takeWishes()
@@ -116,7 +117,7 @@ export function useRecompute({ choices, page, progress, apply }: Recomputing) {
       if (!isNewest())
         return
       const { forced = false } = takeWishes()
-      follow(failure, forced || body.is_change_address === 1)
+      follow(failure, forced || body?.is_change_address === 1)
     }
   }
 
