@@ -42,7 +42,7 @@ async function openPage(amount: Numeric = 42.9) {
   })
   const { useOrderPayment } = await import('./use-order-payment')
   const { result: checkout } = await mountHook(() => useOrderPayment(placeOrder, { orderType: 4, storeId: '1001' }))
-  await vi.waitFor(() => expect(checkout.paymentList.value).not.toEqual([]), 5000)
+  await vi.waitFor(() => expect(checkout.paymentList.value).not.toEqual([]))
   vi.useFakeTimers()
   return {
     ...checkout,

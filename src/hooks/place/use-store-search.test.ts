@@ -45,5 +45,5 @@ it('keeps under a word only what was asked for it, also when the first try faile
   })
   await vi.waitFor(() => expect(services.callsTo('api/store/search')).not.toEqual([]))
   typed.value = '莲花'
-  await vi.waitFor(() => expect(sheet.data.value?.length).toBeGreaterThan(1), 5000)
+  await vi.waitFor(() => expect(sheet.data.value?.length).toBeGreaterThan(1))
 })

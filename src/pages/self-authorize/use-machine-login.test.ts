@@ -1,7 +1,7 @@
 import type { Services } from '../../../services/server'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../services/server'
-import { createHost, fire, mountHook } from '../../../tests/host'
+import { createHost, fire, mountHook, passTime } from '../../../tests/host'
 
 const AUTHORIZE = 'v1/applogin/authorize'
 
@@ -53,12 +53,14 @@ it('names the machine to a guest, behind the login page', async () => {
 })
 
 it('tells why the machine may not log in; the member can try again', async () => {
+  vi.useFakeTimers()
   const { host, machine, route } = await scan()
   services.fail('user-centre', AUTHORIZE, { kind: 'refusal', errno: '1', errmsg: '授权码已失效' }, 1)
   services.fail('user-centre', AUTHORIZE, { kind: 'cut' }, 1)
   await machine.authorize()
   await machine.authorize()
-  await vi.waitFor(() => expect(host.ui.toasts.map(({ title }) => title)).toEqual(['授权码已失效', '授权失败']), 5000)
+  await passTime(3000)
+  expect(host.ui.toasts.map(({ title }) => title)).toEqual(['授权码已失效', '授权失败'])
   expect([host.ui.loading, route()]).toEqual([null, 'pages/self-authorize/index'])
 })
 

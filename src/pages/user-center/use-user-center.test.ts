@@ -27,7 +27,7 @@ it('keeps what it shows when it can\'t be refreshed, and says so', async () => {
   expect(tab.assets.value?.score).toBe(1280)
   services.fail('*', '*', { kind: 'cut' })
   fire('pullDownRefresh')
-  await vi.waitFor(() => expect(host.ui.toasts).toContainEqual(expect.objectContaining({ title: '刷新失败，请检查网络' })), 5000)
+  await vi.waitFor(() => expect(host.ui.toasts).toContainEqual(expect.objectContaining({ title: '刷新失败，请检查网络' })))
   expect(tab.assets.value?.score).toBe(1280)
 })
 
@@ -55,7 +55,7 @@ it('invites nobody to join before it knows that they have not', async () => {
   const { tab, enter } = await openTab()
   services.fail('store', 'api/member/centerInfo', { kind: 'cut' })
   await enter(services.chain.members.all.find(({ rank }) => rank === 0))
-  await vi.waitFor(() => expect(tab.isError.value).toBe(true), 5000)
+  await vi.waitFor(() => expect(tab.isError.value).toBe(true))
   expect(tab.couldJoin.value).toBe(false)
 
   services.heal()

@@ -55,7 +55,7 @@ it('does not wait for an answer about the old address', async () => {
   address.fetchNearestStore()
   await vi.waitFor(() => expect(services.callsTo('api/store/search')).toHaveLength(1))
   await address.setDeliveryAddress(savedAddress)
-  await vi.waitFor(() => expect(stores.storeId).toBe('2001'), 5000)
+  await vi.waitFor(() => expect(stores.storeId).toBe('2001'))
   expect(address.storeLoading).toBe(false)
 })
 

@@ -56,7 +56,7 @@ it('ends with the services\' count after twenty quick taps', async () => {
   await vi.waitFor(async () => {
     await passTime(50)
     expect(cart.isLoading).toBe(false)
-  }, 10_000)
+  })
   expect([held(), counts()]).toEqual([[21], [21]])
 })
 

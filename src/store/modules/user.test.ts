@@ -204,17 +204,17 @@ it('holds calls up once, not each of them, while no refresh is answered and the 
   const app = await openApp()
   await logIn(app)
   ageToken(app)
-  app.host.http.timeout = 1000
+  app.host.http.timeout = 300
   services.fail('user-centre', REFRESH, { kind: 'hang' })
   await app.call()
-  const begin = Date.now()
+  app.host.http.timeout = 60_000
   for (let calls = 0; calls < 3; calls++)
     await app.call()
-  expect(Date.now() - begin).toBeLessThan(800)
 
   app.tokens.tokenExpireTime = Date.now()
-  await app.call()
-  expect(Date.now() - begin).toBeGreaterThan(800)
+  const call = app.call()
+  await letCallsEnd()
+  expect(await Promise.race([call, 'held up'])).toBe('held up')
 })
 
 it('takes an answer without a token for no login', async () => {

@@ -202,7 +202,7 @@ it.each([
   await vi.waitFor(async () => {
     await passTime(50)
     expect(cart.handler.isLoading).toBe(false)
-  }, 10_000)
+  })
   await settling
   const { readOrderInfo } = await import('@/utils/order-info')
   expect(cart.opened).toEqual(ordered ? [ORDER_PAGE] : [])

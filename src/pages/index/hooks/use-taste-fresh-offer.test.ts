@@ -13,7 +13,7 @@ it('tells once that the service is broken, however often it is asked', async () 
   const home: IndexData = { taste_fresh: { bill: { bill_id: '1', taste_fresh_name: '', activity_desc: '' }, goods_list: [] } }
   const { unmount } = await mountHook(() => useTasteFreshOffer({ getAnswer: () => home, getShown: () => home, refetch: () => {} }))
   await enterStore(services)
-  await vi.waitFor(() => expect(services.callsTo('api/tastefresh/detail')).toHaveLength(4), 5000)
+  await vi.waitFor(() => expect(services.callsTo('api/tastefresh/detail')).toHaveLength(4))
   expect(ui.toasts.filter(({ title }) => title === '服务器内部错误')).toHaveLength(1)
   unmount()
 })

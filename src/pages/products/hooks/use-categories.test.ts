@@ -67,7 +67,7 @@ it.each([
   const all = primaries.value
   await breakDown()
   choosePrimary(all[2])
-  await vi.waitFor(() => expect([isError.value, secondaries.value]).toEqual([true, []]), 5000)
+  await vi.waitFor(() => expect([isError.value, secondaries.value]).toEqual([true, []]))
   expect(primaries.value).toEqual(all)
   await mend(retry)
   await seeOpen('12', '121')

@@ -110,11 +110,13 @@ it.each([
   ['the goods is no longer sold', true, '商品已下架'],
   ['there is no connection', false, '网络连接失败，请检查网络设置'],
 ])('says so and closes when %s, though a list knew the goods', async (_, isOnline, text) => {
+  vi.useFakeTimers()
   services.fail('store', 'api/goods/detail', { kind: 'refusal', errno: '1', errmsg: '商品已下架' })
   const { state, host } = await openGoods({ id: goods.goods_id }, { goods_id: goods.goods_id, name: '鲜奶' }, { isOnline })
   await vi.waitFor(() => expect(state.value).toBe('failed'))
   expect(host.ui.toasts.at(-1)?.title).toBe(text)
-  await vi.waitFor(() => expect(host.pages.stack).toHaveLength(1), 3000)
+  await passTime(3000)
+  expect(host.pages.stack).toHaveLength(1)
 })
 
 it('tells again why it closes when the service stays broken', async () => {

@@ -45,7 +45,7 @@ async function openCheckout(change: object = {}) {
     return { ...result, unmount }
   }
   const page = await enter()
-  await vi.waitFor(() => expect(page.isLoading.value).toBe(false), 5000)
+  await vi.waitFor(() => expect(page.isLoading.value).toBe(false))
   vi.useFakeTimers()
   return {
     ...page,

@@ -84,7 +84,7 @@ it('never gives up an order that was paid while another page lay above', async (
   await fire('hide')
   record.paid = record.created
   await passTime(20 * MINUTE)
-  services.fail('card', DETAIL, { kind: 'cut' }, 4)
+  services.fail('card', DETAIL, { kind: 'cut' })
   await fire('show')
   await confirm()
   await passTime(MINUTE)

@@ -137,7 +137,7 @@ it('changes an invoice that was written, and shows no form without it', async ()
   applyAgain(FORMER)
   applyAgain(FORMER)
   await vi.waitFor(() => expect(chain.invoices.applications.find(({ id }) => id === FORMER)?.form.remark).toBe('食堂'))
-  await vi.waitFor(() => expect(route()).toBe('pages/subpackages/invoice-center/index'), 3000)
+  await vi.waitFor(() => expect(route()).toBe('pages/subpackages/invoice-center/index'))
   expect([services.callsTo('api/invoice/applyAgain').length, isDetailOutdated()]).toEqual([1, true])
 })
 

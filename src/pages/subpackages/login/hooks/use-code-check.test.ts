@@ -107,6 +107,6 @@ it('logs in who gave up binding a number while the connection was lost', async (
   await logoutSafely()
 
   check.handleCodeInput(code())
-  await vi.waitFor(() => expect(check.verifying.value).toBe(false), 5000)
+  await vi.waitFor(() => expect(check.verifying.value).toBe(false))
   expect(user.userInfo?.mobile).toBe(MOBILE)
 })

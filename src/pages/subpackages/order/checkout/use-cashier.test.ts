@@ -43,7 +43,7 @@ async function openCashier({ isCard = false, isGuest = false, hasOrder = true, i
   const load = async () => fire('load', { ...hasOrder && { orderId: order.order_id }, ...isCard && { electronic_card: '1' } })
   await load().catch(console.error)
   await fire('ready')
-  await vi.waitFor(() => expect(cashier.method.value ?? (cashier.hasFailed.value || isGuest)).toBeTruthy(), 5000)
+  await vi.waitFor(() => expect(cashier.method.value ?? (cashier.hasFailed.value || isGuest)).toBeTruthy())
   vi.useFakeTimers()
   return {
     order,

@@ -25,7 +25,7 @@ it('counts only the pieces at the exchange price, and each goods once on the bad
   await exchange.add(first)
   expect(counts()).toEqual([1, 0])
   expect(member.cart.map(({ goods_id, type, num }) => [goods_id, type, num]).slice(1)).toEqual([[tea, 1, 1], [tea, 2, 1]])
-  await vi.waitFor(() => expect(useCartStore().num).toBe(2), 3000)
+  await vi.waitFor(() => expect(useCartStore().num).toBe(2))
 
   expect(exchange.canAdd(second)).toBe(false)
   await vi.waitFor(() => expect(ui.toasts.map(({ title }) => title)).toEqual(['最多换购1款商品哟~']))
@@ -39,7 +39,7 @@ it('counts only the pieces at the exchange price, and each goods once on the bad
 
   await exchange.reduce(exchange.offers.value[0])
   expect([counts(), member.cart.length]).toEqual([[0, 0], 2])
-  await vi.waitFor(() => expect(useCartStore().num).toBe(2), 3000)
+  await vi.waitFor(() => expect(useCartStore().num).toBe(2))
 })
 
 it('opens the offers as soon as the cart has earned them, wherever that happened', async () => {
@@ -73,11 +73,11 @@ it('counts a piece once when the list has heard of it before the tap was answere
     await exchange.reload()
   } }, 1)
   await exchange.add(first)
-  await vi.waitFor(() => expect(counts()).toEqual([1, 0]), 3000)
+  await vi.waitFor(() => expect(counts()).toEqual([1, 0]))
 
   // Without a new answer the tap still counts.
   services.fail('store', 'api/exchangesale/exchange', { kind: 'refusal', errno: '1', errmsg: '系统繁忙' })
   await exchange.add(exchange.offers.value[0])
-  await vi.waitFor(() => expect(exchange.isError.value).toBe(true), 3000)
+  await vi.waitFor(() => expect(exchange.isError.value).toBe(true))
   expect(counts()).toEqual([2, 0])
 })

@@ -41,11 +41,12 @@ it('is content with a new store\'s pictures when its topic is over', async () =>
 })
 
 it('offers another try for a new store\'s topic that did not come', async () => {
-  services.fail('store', 'api/topic/topic', { kind: 'cut' }, 4)
+  services.fail('store', 'api/topic/topic', { kind: 'cut' })
   const { topic, topicState, retryTopic } = await openNewStore({ topic_id: '1', newStoreId: '1001' })
   for (const pause of [1000, 2000, 4000])
     await passTime(pause)
   expect(topicState.value).toBe('error')
+  services.heal()
   retryTopic()
   await letCallsEnd()
   expect(topic.value?.name).toBe('新店来啦')
