@@ -9,8 +9,20 @@ const CENTRE = '/pages/subpackages/coupon-center/index'
 const LOGIN = '/pages/subpackages/login/index'
 const CODE = '/pages/subpackages/login/input-code/index'
 
+const FORM = '/pages/subpackages/address-manage/detail/index'
+const OWN = [
+  '/pages/subpackages/order/order-detail?orderId=1',
+  '/pages/subpackages/order/confirm-order/index',
+  '/pages/subpackages/invoice-center/invoicing/index?amount=73.8',
+  '/pages/subpackages/electronic-card/send-card?card_id=1',
+  `${FORM}?address=%257B%257D`,
+]
+
 it.each([
   { what: 'the page that asked for the login, above the first one', open: [HOME, CENTRE, COUPONS, LOGIN, CODE], opens: [`reLaunch ${HOME}`, `navigateTo ${COUPONS}`] },
+  { what: 'no page about something of the member before', open: [HOME, COUPONS, ...OWN, LOGIN], opens: [`reLaunch ${HOME}`, `navigateTo ${COUPONS}`] },
+  { what: 'the form of a new address', open: [HOME, FORM, LOGIN], opens: [`reLaunch ${HOME}`, `navigateTo ${FORM}`] },
+  { what: 'the home, where only such a page was open', open: [OWN[0]], opens: [`reLaunch ${HOME}`] },
   { what: 'a tab', open: [CART, LOGIN], opens: [`reLaunch ${CART}`] },
   { what: 'nothing but the login', open: [LOGIN], opens: [] },
   { what: 'a page for the same member', open: [HOME, COUPONS, LOGIN], next: 'A', opens: [] },

@@ -1,5 +1,4 @@
 import type { AddressRecord } from '@/api/types'
-import { getCustomer } from '@/store/shopping-context'
 import { openPage } from '@/utils/navigation'
 import { isSet } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
@@ -11,7 +10,6 @@ export const addNewAddress = () => openPage(FORM_PAGE)
 
 export function editAddress(address: AddressRecord) {
   const param = {
-    owner: getCustomer(),
     addressId: address.address_id,
     address: address.address,
     city: address.city,

@@ -6,8 +6,6 @@ const id = v.nullish(v.union([v.string(), v.number()]), '')
 const coordinate = v.optional(v.pipe(v.union([v.string(), v.number()]), v.transform(Number), v.finite()))
 
 const editParamSchema = v.object({
-  /** Whose address it is; the page may open again for another member. */
-  owner: v.optional(v.string()),
   addressId: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.nonEmpty()),
   address: text,
   city: text,

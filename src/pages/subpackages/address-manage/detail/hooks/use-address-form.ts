@@ -4,7 +4,6 @@ import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref, shallowRef } from 'vue'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
-import { getCustomer } from '@/store/shopping-context'
 import { usePageOptions } from '@/utils/page-options'
 import { readEditParam } from '../edit-param'
 
@@ -91,7 +90,7 @@ export function useAddressForm() {
 
   function fillFromSaved() {
     const param = readEditParam(options.address)
-    if (!param || (param.owner && param.owner !== getCustomer()))
+    if (!param)
       return
     uni.setNavigationBarTitle({ title: '编辑收货地址' })
     const { address: name, province, city, district, latitude, longitude } = param
