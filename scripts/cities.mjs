@@ -12,11 +12,11 @@ const read = file => JSON.parse(readFileSync(new URL(file, maps), 'utf8')).featu
 const ALONE = { 110000: '市', 120000: '市', 310000: '市', 500000: '市', 710000: '省', 810000: '特别行政区', 820000: '特别行政区' }
 const isPartOfOne = ({ id }) => `${id.slice(0, 2)}0000` in ALONE
 
-/** The maps leave out where these lie. */
-const LEFT_OUT = [
-  { id: '540500', properties: { name: '山南市', cp: [91.766529, 29.236023] } },
-  { id: '650500', properties: { name: '哈密市', cp: [93.51316, 42.833248] } },
-]
+/** The maps leave out where it lies. */
+const HAMI = { id: '650500', properties: { name: '哈密市', cp: [93.51316, 42.833248] } }
+
+/** Signs that sound otherwise in these names. */
+const SOUNDS = { 昌都市: 'changdu', 喀什地区: 'kashidiqu' }
 
 const ofProvinces = readdirSync(new URL('province/', maps))
   .flatMap(file => read(`province/${file}`))
@@ -25,10 +25,10 @@ const alone = read('china.json')
   .filter(({ id }) => id in ALONE)
   .map(city => ({ ...city, properties: { ...city.properties, name: city.properties.name + ALONE[city.id] } }))
 
-const rows = [...ofProvinces, ...LEFT_OUT, ...alone]
+const rows = [...ofProvinces, HAMI, ...alone]
   .sort((one, other) => one.id.localeCompare(other.id))
   .map(({ id, properties: { name, cp: [longitude, latitude] } }) => {
-    const sound = pinyin(name.replace(/市$/, ''), { toneType: 'none', type: 'array', v: true }).join('')
+    const sound = SOUNDS[name] ?? pinyin(name.replace(/市$/, ''), { toneType: 'none', type: 'array', v: true }).join('')
     return `  ['${id}', '${name}', '${sound}', ${latitude}, ${longitude}],`
   })
 
