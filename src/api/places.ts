@@ -10,7 +10,7 @@ export interface MapPoi {
   /** Its street address. */
   address: string
   location: { lat: number, lng: number }
-  ad_info: { province: string, city: string, district: string }
+  ad_info?: { province: string, city: string, district: string }
   /** Metres from where was searched; may be missing. */
   _distance?: number
 }

@@ -2,6 +2,7 @@ import type { AddressSavePayload, AreaIds } from '@/api/address'
 import type { MapPoi } from '@/api/places'
 import { onLoad } from '@dcloudio/uni-app'
 import { reactive, ref, shallowRef } from 'vue'
+import { queueToast } from '@/constants/common'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { usePageOptions } from '@/utils/page-options'
@@ -110,6 +111,8 @@ export function useAddressForm() {
   }
 
   function takePlace({ title, location, ad_info }: Pick<MapPoi, 'title' | 'location' | 'ad_info'>) {
+    if (!ad_info)
+      return queueToast('地点不可用')
     const { province, city, district } = ad_info
     form.place = { name: title, province, city, district, latitude: location.lat, longitude: location.lng }
   }
