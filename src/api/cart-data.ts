@@ -104,7 +104,7 @@ export interface CartBillLabel {
 }
 
 export interface BillPromotion {
-  temp_type: PromotionTempType | string
+  temp_type?: PromotionTempType | string
   bill_key?: string
   /** The promotion's condition is met. */
   is_standard?: Numeric | boolean

@@ -1,4 +1,4 @@
-import type { CartBill, CartCheckItem, CartData, CartLine } from '@/api/cart-data'
+import type { CartBill, CartCheckItem, CartData, CartLine, CartSectionFee } from '@/api/cart-data'
 import type { GoodsItem } from '@/api/goods'
 import { BusinessType, CartType, PromotionTempType, StockStatus } from '@/constants/goods'
 import { isSameId, isSet, toNumber } from '@/utils/numeric'
@@ -80,11 +80,15 @@ export function countGoods(cart: CartData, goodsId: string, businessType?: Busin
 /** The services write an empty section as a list, and counts as text; behind this nobody has to know. */
 export function readCart(cart: CartData): CartData {
   const { hour, book, nationwide } = cart
+  // To the page a text of zero is an amount.
+  const readFee = ({ diff_delivery_amount: missing }: CartSectionFee) => ({ diff_delivery_amount: isSet(missing) ? missing : 0 })
   return mapLines({
     ...cart,
-    hour: hour && Array.isArray(hour.bill) ? hour : undefined,
+    hour: hour && Array.isArray(hour.bill)
+      ? { ...hour, ...readFee(hour), bill: hour.bill.map(bill => ({ ...bill, promotion_bill: bill.promotion_bill ?? {} })) }
+      : undefined,
     book: Array.isArray(book) ? book : undefined,
-    nationwide: nationwide && Array.isArray(nationwide.list) ? nationwide : undefined,
+    nationwide: nationwide && Array.isArray(nationwide.list) ? { ...nationwide, ...readFee(nationwide) } : undefined,
   }, line => typeof line.cart_num === 'number' ? line : { ...line, cart_num: toNumber(line.cart_num) })
 }
 
