@@ -1,6 +1,7 @@
 import type { BenefitGroupType, BenefitType } from '@/constants/member'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** `is_receive` of a benefit. */
@@ -50,17 +51,15 @@ export interface MemberBenefitRank {
 
 /** The services write some of the numbers as text. */
 export async function getMemberBenefits(city: string, options?: CallOptions): Promise<MemberBenefitRank[]> {
-  const answer = await requestClient.post<MemberBenefitRank[] | null>('api/user/memberbenefit', { city }, options)
-  if (!Array.isArray(answer))
-    return []
-  return answer.map(({ rank_id, benefit_list }) => ({ rank_id: Number(rank_id), benefit_list: (benefit_list ?? []).map(readGroup) }))
+  const ranks = listOf(await requestClient.post<MemberBenefitRank[] | null>('api/user/memberbenefit', { city }, options))
+  return ranks.map(({ rank_id, benefit_list }) => ({ rank_id: Number(rank_id), benefit_list: listOf(benefit_list).map(readGroup) }))
 }
 
 function readGroup(group: BenefitGroup): BenefitGroup {
   return {
     ...group,
     group_type: Number(group.group_type),
-    benefit_detail: (group.benefit_detail ?? []).map(benefit => ({
+    benefit_detail: listOf(group.benefit_detail).map(benefit => ({
       ...benefit,
       benefit_type: Number(benefit.benefit_type),
       is_receive: Number(benefit.is_receive),

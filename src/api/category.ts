@@ -4,6 +4,7 @@ import type { BusinessType, GoodsSortField, SortOrder } from '@/constants/goods'
 import type { StoreStatus } from '@/constants/store'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export interface CategoryBanner {
@@ -37,11 +38,11 @@ export interface StoreStatusTip {
 }
 
 export interface CategoryIndex {
-  category_list?: Category[] | null
+  category_list: Category[]
   /** Secondary categories of the primary one that was asked for. */
-  sub_category_list?: Category[] | null
-  /** The same for goods that are sent nationwide. */
-  nationwide_category_list?: Category[] | null
+  sub_category_list: Category[]
+  /** The same for goods that are sent nationwide; without it they stand in the others. */
+  nationwide_category_list?: Category[]
   store?: { status_tip?: StoreStatusTip | null } | null
 }
 
@@ -50,20 +51,22 @@ export interface PlaceOfSale {
   delivery_type: DeliveryType
 }
 
-export function getCategoryIndex(body: PlaceOfSale & {
+export async function getCategoryIndex(body: PlaceOfSale & {
   category_id: string
   longitude: string
   latitude: string
   has_half_day: 0 | 1
 }, options?: CallOptions) {
-  return requestClient.post<CategoryIndex>('api/store/index', body, options)
+  const index = withLists(await requestClient.post<CategoryIndex | null>('api/store/index', body, options), 'category_list', 'sub_category_list')
+  const { nationwide_category_list } = index
+  return { ...index, nationwide_category_list: Array.isArray(nationwide_category_list) ? nationwide_category_list : undefined }
 }
 
 /** All goods of a list that the customer can filter and sort. */
 export interface FilteredGoods {
-  list?: GoodsItem[] | null
+  list: GoodsItem[]
   /** The ways in which some of the goods are sold. */
-  business_type?: BusinessType[] | null
+  business_type: BusinessType[]
   /** A picture that tells about parcels. */
   category_title?: string
   is_show_nationwide_hint?: Numeric | boolean
@@ -78,6 +81,6 @@ export interface GoodsFilterBody {
   longitude: number
 }
 
-export function getCategoryGoods(body: PlaceOfSale & GoodsFilterBody & { category_id: string, promotion_category: 0 }, options?: CallOptions) {
-  return requestClient.post<FilteredGoods>('api/store/categorygoods', body, options)
+export async function getCategoryGoods(body: PlaceOfSale & GoodsFilterBody & { category_id: string, promotion_category: 0 }, options?: CallOptions) {
+  return withLists(await requestClient.post<FilteredGoods | null>('api/store/categorygoods', body, options), 'list', 'business_type')
 }

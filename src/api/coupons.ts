@@ -4,6 +4,7 @@ import type { CouponTerms } from '@/utils/coupon-worth'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { toNumber } from '@/utils/numeric'
+import { listOf, recordOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** One coupon in the member's hands, or several that are the same. */
@@ -66,7 +67,7 @@ const PAGE = 10
 type Answer = (Omit<UserCoupon, 'amount' | 'use_amount' | 'num'> & { amount: Numeric, use_amount: Numeric, num?: Numeric })[] | null
 
 function readCoupons(coupons: Answer): UserCoupon[] {
-  return (coupons ?? []).map(coupon => ({
+  return listOf(coupons).map(coupon => ({
     ...coupon,
     amount: toNumber(coupon.amount),
     use_amount: toNumber(coupon.use_amount),
@@ -84,7 +85,7 @@ export async function getPreSaleCoupons(page: number, status: CouponStatus, opti
 }
 
 export async function getCouponPackLogs(page: number, status: CouponPackStatus, options?: CallOptions) {
-  return await requestClient.post<CouponPackLog[] | null>('api/specialcouponpackage/sendlog', { page, count: PAGE, status }, options) ?? []
+  return listOf(await requestClient.post<CouponPackLog[] | null>('api/specialcouponpackage/sendlog', { page, count: PAGE, status }, options))
 }
 
 export async function getCouponsOfPack(id: string, options?: CallOptions) {
@@ -156,8 +157,8 @@ export interface CouponFlashWindow {
 interface CouponCenterAnswer {
   advert?: CouponCenterAdvert[] | null
   /** An empty list stands for none, here and below. */
-  flash_module?: { coupon_collection_center?: CouponFlashWindow, coupon_list?: CenterCoupon[] } | [] | null
-  tab_module?: { coupon_list?: CenterCoupon[] } | [] | null
+  flash_module?: { coupon_collection_center?: CouponFlashWindow, coupon_list?: CenterCoupon[] } | never[] | null
+  tab_module?: { coupon_list?: CenterCoupon[] } | never[] | null
 }
 
 export interface CouponCenterFields {
@@ -167,17 +168,15 @@ export interface CouponCenterFields {
   store_id: string
 }
 
-const moduleOf = <Module extends object>(module?: Module | [] | null) => module && !Array.isArray(module) ? module : undefined
-
 export async function getCouponCenter(body: CouponCenterFields, options?: CallOptions) {
   const answer = await requestClient.post<CouponCenterAnswer | null>('api/couponcollectioncenter/coupon', body, options)
-  const flash = moduleOf(answer?.flash_module)
+  const flash = recordOf(answer?.flash_module)
   const window = flash?.coupon_collection_center
   return {
     advert: answer?.advert?.[0],
     window: window && { ...window, coupon_status: toNumber(window.coupon_status) as CouponClaimState },
-    flashCoupons: flash?.coupon_list ?? [],
-    coupons: moduleOf(answer?.tab_module)?.coupon_list ?? [],
+    flashCoupons: listOf(flash?.coupon_list),
+    coupons: listOf(recordOf(answer?.tab_module)?.coupon_list),
   }
 }
 

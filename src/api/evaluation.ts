@@ -1,6 +1,7 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
+import { withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** What one neighbour says about a store or a goods. */
@@ -74,18 +75,18 @@ export interface StoreTopEvaluation {
   evaluation_info: EvaluationRecord[]
 }
 
-export function getStoreEvaluations(body: EvaluationQuery & { store_id: string }, options?: CallOptions) {
-  return requestClient.post<EvaluationListPage>('api/store/evaluationlist/', body, options)
+export async function getStoreEvaluations(body: EvaluationQuery & { store_id: string }, options?: CallOptions) {
+  return withLists(await requestClient.post<EvaluationListPage | null>('api/store/evaluationlist/', body, options), 'evaluation_list')
 }
 
-export function getGoodsEvaluations(body: EvaluationQuery & { h6_uuid: string }, options?: CallOptions) {
-  return requestClient.post<EvaluationListPage>('api/evaluation/goodslist/', body, options)
+export async function getGoodsEvaluations(body: EvaluationQuery & { h6_uuid: string }, options?: CallOptions) {
+  return withLists(await requestClient.post<EvaluationListPage | null>('api/evaluation/goodslist/', body, options), 'evaluation_list')
 }
 
 /** A store's rating and its best reviews. */
 export async function getStoreTopEvaluation(store_id: string, options?: CallOptions) {
   const best = await requestClient.post<StoreTopEvaluation | null>('/api/store/topevaluaiton', { store_id }, options)
-  return best && withNumbers(best, 'evaluation_count', 'star_rate')
+  return withNumbers(withLists(best, 'evaluation_info'), 'evaluation_count', 'star_rate')
 }
 
 export function likeEvaluation(body: { is_like: 0 | 1, order_goods_evaluation_id?: string, rider_evaluation_id?: string }) {

@@ -5,7 +5,8 @@ import type { ShopFields } from './types'
 import type { BusinessType, StockStatus } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
-import { withNumbers } from '@/utils/numeric'
+import { withNumbers, withTexts } from '@/utils/numeric'
+import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /**
@@ -30,7 +31,7 @@ export interface GoodsDetail extends GoodsItem {
   ingredient?: string
   /** Rows of name, amount and share of what one needs in a day; the first is the heading. */
   nutrient?: string[][] | null
-  category_prop_list?: GoodsFact[] | null
+  category_prop_list?: GoodsFact[]
   security_pic_url?: string
   security_slogan?: string
 
@@ -47,10 +48,9 @@ export interface GoodsDetail extends GoodsItem {
   /** 1: comes with the member's level, and was taken. */
   is_benefit_goods?: Numeric
 
-  /** The services write "none" as an empty list. */
-  evaluation_info?: EvaluationSummaryInfo | never[] | null
-  cook_book_list?: RecipeCard[] | null
-  try_activity?: TryActivityInfo | never[] | null
+  evaluation_info?: EvaluationSummaryInfo
+  cook_book_list?: RecipeCard[]
+  try_activity?: TryActivityInfo
 
   wechat_banner?: string
   /** Where the banner leads: an article, or a page of the app. */
@@ -120,7 +120,13 @@ export async function getGoodsDetail(body: GoodsDetailBody, options?: CallOption
   const goods = await requestClient.post<GoodsDetail | null>('api/goods/detail', body, options)
   if (!goods?.goods_id)
     throw new Error('没有商品数据')
-  return withNumbers(goods, 'business_type', 'tab_type')
+  const lists = withLists(goods, 'promotion_label', 'category_prop_list', 'cook_book_list', 'pic_url_detail', 'tm_file_list', 'video_long')
+  return {
+    ...withNumbers(lists, 'business_type', 'tab_type'),
+    category_prop_list: lists.category_prop_list?.map(fact => withTexts(fact, 'prop_name', 'prop_value')),
+    evaluation_info: recordOf(goods.evaluation_info),
+    try_activity: recordOf(goods.try_activity),
+  }
 }
 
 /** Counts a share; the answer may hold a text for the customer. */
@@ -129,6 +135,6 @@ export function recordGoodsShare(body: { store_id: number, h6_uuid: number, city
 }
 
 /** A goods that is no longer sold is not among them. */
-export function getGoodsDetails(body: ShopFields & { goods_id: string[] }) {
-  return requestClient.post<GoodsDetail[] | null>('api/goods/batchdetail', body)
+export async function getGoodsDetails(body: ShopFields & { goods_id: string[] }) {
+  return listOf(await requestClient.post<GoodsDetail[] | null>('api/goods/batchdetail', body))
 }

@@ -1,9 +1,12 @@
 import type { GoodsItem } from './goods'
 import type { AddressRecord, StoreRecord } from './types'
 import type { DeliveryType } from '@/constants/delivery'
-import type { CouponReceiveStatus, IndexModuleKey, TopicCardType } from '@/constants/home'
+import type { CouponReceiveStatus, TopicCardType } from '@/constants/home'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { IndexModuleKey } from '@/constants/home'
+import { isSet } from '@/utils/numeric'
+import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** What the home tab is made of. Everything may be missing. */
@@ -72,7 +75,7 @@ export interface Advert {
 
 interface ModuleData {
   [IndexModuleKey.ROLL]: Advert[]
-  [IndexModuleKey.CATEGORY]: { advert_list?: Advert[] | null }
+  [IndexModuleKey.CATEGORY]: { advert_list: Advert[] }
   [IndexModuleKey.SCENE_GUIDE]: SceneGuide
   [IndexModuleKey.TRY_ACTIVITY]: Advert[]
   [IndexModuleKey.COOK_BOOK_PLAN]: CookbookPlan
@@ -159,14 +162,35 @@ export interface BirthdayGreeting {
   level_color1?: string | null
 }
 
+/** A day without free times comes with null. */
+export const readPeriods = (days?: StorePeriod[] | null) => listOf(days).map(day => withLists(day, 'period'))
+
 export async function getIndexData(body: object, options?: CallOptions) {
-  const home = await requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options)
-  // A day without free times comes with null.
-  home?.store?.store_period?.forEach(day => day.period ??= [])
-  return home
+  return readHome(await requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options))
 }
 
-export const getOrdersInProgress = (options?: CallOptions) => requestClient.post<OrderInProgress[] | null>('api/order/indexorder', undefined, options)
+/** Also for a home that an earlier version of the app has stored. */
+export function readHome(home: IndexData | null): IndexData {
+  const store = recordOf(home?.store)
+  return {
+    ...home,
+    store: store && { ...store, store_period: readPeriods(store.store_period) },
+    address: recordOf(home?.address),
+    module_list: listOf(home?.module_list).map(readModule),
+    topic_category: listOf(home?.topic_category),
+    add_order_id: isSet(home?.add_order_id) ? String(home?.add_order_id) : undefined,
+  }
+}
+
+function readModule(module: IndexModule): IndexModule {
+  if (!Object.keys(module.data ?? {}).length)
+    return { ...module, data: undefined }
+  return module.module_key === IndexModuleKey.CATEGORY ? { ...module, data: withLists(module.data, 'advert_list') } : module
+}
+
+export async function getOrdersInProgress(options?: CallOptions) {
+  return listOf(await requestClient.post<OrderInProgress[] | null>('api/order/indexorder', undefined, options))
+}
 
 /** The customer's saved address near a place; an empty record: there is none. */
 export function getAddressNearby(place: { city: string, latitude: number, longitude: number }) {

@@ -1,6 +1,8 @@
 import type { OrderListTab } from '@/constants/order'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { isSet } from '@/utils/numeric'
+import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient, userCenterClient } from '@/utils/request/request'
 
 /** What a member has, and how far they have come on the levels of the cities without the member programme. */
@@ -57,15 +59,16 @@ export interface LightMedal {
 export interface UserCenterInfo {
   score_card?: MemberAssets | null
   superscript_info?: OrderCounters | null
-  membership_service?: MemberServiceEntry[] | null
+  membership_service: MemberServiceEntry[]
   light_medal?: LightMedal | null
-  is_supplier?: boolean
+  is_supplier: boolean
 }
 
 export const REBATE_TAG = 999
 
-export function getUserCenterInfo(body: { city: string, member_id: number, mobile: string, store_id: string }, options?: CallOptions) {
-  return requestClient.post<UserCenterInfo>('api/user/index', { ...body, type: 'expired_score' }, options)
+export async function getUserCenterInfo(body: { city: string, member_id: number, mobile: string, store_id: string }, options?: CallOptions) {
+  const info = await requestClient.post<UserCenterInfo | null>('api/user/index', { ...body, type: 'expired_score' }, options)
+  return info && { ...withLists(info, 'membership_service'), is_supplier: isSet(info.is_supplier) }
 }
 
 /** Tells a member of a new level. */
@@ -79,13 +82,13 @@ export interface UpgradePopupInfo {
 
 export async function getUpgradePopup(city: string, options?: CallOptions) {
   const answer = await requestClient.post<{ upgrade_info?: UpgradePopupInfo | null } | null>('api/member/upgradepopup', { city }, options)
-  return answer?.upgrade_info ?? undefined
+  const level = recordOf(answer?.upgrade_info)
+  return level && { ...level, has_popup: isSet(level.has_popup) }
 }
 
 /** What has lately happened to the balance, a line for each. */
 export async function getBalanceNotices(city: string, options?: CallOptions) {
-  const notices = await userCenterClient.post<unknown>('/api/user/balanceinfonotify', { city }, options)
-  return Array.isArray(notices) ? notices.map(String) : []
+  return listOf(await userCenterClient.post<unknown[] | null>('/api/user/balanceinfonotify', { city }, options)).map(String)
 }
 
 /** What WeChat needs to give the customer a member card. */

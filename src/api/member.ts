@@ -1,7 +1,10 @@
+import type { NewUserInfo } from './home'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BenefitGroupType, EnergyTaskType, MemberStatus, TaskLimitState } from '@/constants/member'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { toNumber } from '@/utils/numeric'
+import { listOf, recordOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export interface BenefitIcon {
@@ -73,12 +76,22 @@ export interface MemberCenterInfo {
   }
 }
 
-export function getMemberCenterInfo<Answer = MemberCenterInfo>(city: string, options?: CallOptions) {
-  return requestClient.post<Answer>('api/member/centerInfo', { city }, options)
+export async function getMemberCenterInfo(city: string, options?: CallOptions): Promise<MemberCenterInfo | null> {
+  const info = await requestClient.post<MemberCenterInfo | null>('api/member/centerInfo', { city }, options)
+  const readRank = (rank: MemberRank) => ({ ...rank, rank_id: Number(rank.rank_id) })
+  const current = recordOf(info?.current_rank)
+  // One without a single field stays so: it tells that there is no programme.
+  return info && {
+    ...info,
+    ...(current && { current_rank: readRank(current) }),
+    ...(info.rank_list && { rank_list: listOf(info.rank_list).map(readRank) }),
+  }
 }
 
-export function getNewUserInfo<Answer>(body: object) {
-  return requestClient.post<Answer>('api/newuser/info', body, { showError: false })
+/** The coupons for new customers, and how the gift went that was asked for. */
+export async function getNewUserInfo(body: object): Promise<NewUserInfo> {
+  const info = await requestClient.post<NewUserInfo | null>('api/newuser/info', body, { showError: false })
+  return { ...info, coupon: listOf(info?.coupon).map(coupon => ({ ...coupon, status: toNumber(coupon.status) })) }
 }
 
 export function receiveNewUserCoupon(body: { store_id: string, coupon_id: string, channel_id: string, delivery_type: DeliveryType, scene: 0 }) {
@@ -97,7 +110,9 @@ export interface EnergyTask {
   other_desc?: string | null
 }
 
-export const getEnergyConfig = (options?: CallOptions) => requestClient.post<EnergyTask[]>('api/user/energyconfig', undefined, options)
+export async function getEnergyConfig(options?: CallOptions) {
+  return listOf(await requestClient.post<EnergyTask[] | null>('api/user/energyconfig', undefined, options))
+}
 
 /** One change of a member's energy. */
 export interface EnergyRecord {

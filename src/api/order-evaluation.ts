@@ -1,5 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** What is offered to say for one score. */
@@ -101,9 +102,9 @@ interface CentreRows {
   [EvaluationTab.Rated]: RatedEvaluation
 }
 
-/** The first page is asked for without its number; behind the last one comes an empty object. */
-export function getEvaluationCenter<Tab extends EvaluationTab>(body: { tab: Tab, page?: number }, options?: CallOptions) {
-  return requestClient.post<CentreRows[Tab][] | Record<string, never> | null>('api/evaluation/center/', body, options)
+/** The first page is asked for without its number. */
+export async function getEvaluationCenter<Tab extends EvaluationTab>(body: { tab: Tab, page?: number }, options?: CallOptions) {
+  return listOf(await requestClient.post<CentreRows[Tab][] | null>('api/evaluation/center/', body, options))
 }
 
 /** One goods of an order, with what can be said about it. */
@@ -123,7 +124,7 @@ export interface EvaluationForm {
   guide_map?: string
   goods_start_num: number
   is_anonymity?: Numeric | boolean
-  goods_list?: FormGoods[] | null
+  goods_list: FormGoods[]
   store?: { name?: string, order_finish_time?: string, pre_evaluation?: TagPreset[] | null } | null
   rider?: { name?: string, push_time?: string, pre_evaluation?: TagPreset[] | null } | null
 }
@@ -164,8 +165,9 @@ export interface EvaluationSubmission {
   goods_evaluation?: (GoodsOpinion | TryGoodsOpinion)[]
 }
 
-export function getEvaluationForm(body: Pick<EvaluationSubmission, 'order_id' | 'business_type'>, options?: CallOptions) {
-  return requestClient.post<EvaluationForm>('api/evaluation/evaluationedit/', body, options)
+export async function getEvaluationForm(body: Pick<EvaluationSubmission, 'order_id' | 'business_type'>, options?: CallOptions) {
+  const form = recordOf(await requestClient.post<EvaluationForm | null>('api/evaluation/evaluationedit/', body, options))
+  return form && { ...withLists(form, 'goods_list'), store: recordOf(form.store), rider: recordOf(form.rider) }
 }
 
 export const addEvaluation = (body: EvaluationSubmission) => requestClient.write('api/evaluation/add/', body)
@@ -196,8 +198,8 @@ export function updateEvaluation(body: EvaluationSubmission & { order_goods_eval
   return requestClient.write('/api/evaluation/update', body)
 }
 
-export function getStorePresets(store_id: string) {
-  return requestClient.post<TagPreset[] | null>('/api/store/preevaluation/', { store_id })
+export async function getStorePresets(store_id: string) {
+  return listOf(await requestClient.post<TagPreset[] | null>('/api/store/preevaluation/', { store_id }))
 }
 
 /** A review of a store without an order. */

@@ -256,7 +256,7 @@ export interface OrderDetail extends OrderActions {
   add_order_id?: Numeric
   status_refund_detail?: Numeric
   /** What can be given back, with what was given back before. */
-  refund_list?: RefundLine[] | null
+  refund_list?: RefundLine[]
   /** Something was given back. */
   is_refund?: Numeric
   refund_score_num?: Numeric

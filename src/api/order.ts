@@ -3,14 +3,17 @@ import type { ExpressParcel, OrderDetail, OrderListItem, OrderLogEntry, RiderInf
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { withNumbers } from '@/utils/numeric'
+import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-export function getOrderList(body: object, options?: CallOptions) {
-  return requestClient.post<OrderListItem[] | null>('apiv1/order/lists/', body, options)
+export async function getOrderList(body: object, options?: CallOptions) {
+  return listOf(await requestClient.post<OrderListItem[] | null>('apiv1/order/lists/', body, options))
 }
 
-export function getOrderDetail(body: object, options?: CallOptions) {
-  return requestClient.post<OrderDetail>('/api/order/detail', body, options)
+export async function getOrderDetail(body: object, options?: CallOptions) {
+  const order = recordOf(await requestClient.post<OrderDetail | null>('/api/order/detail', body, options))
+  return order && withLists(order, 'refund_list')
 }
 
 export const deleteOrder = (body: object) => requestClient.write<null>('api/order/delete', body)
@@ -19,11 +22,11 @@ export const cancelOrder = (body: object, options?: CallOptions) => requestClien
 
 export const orderAgain = <Answer>(body: object) => requestClient.post<Answer>('api/order/again', body)
 
-export function getDriverInfo(body: object, options?: CallOptions) {
-  return requestClient.post<RiderInfo | null>('api/order/getdriverinfo', body, options)
+export async function getDriverInfo(body: object, options?: CallOptions) {
+  return recordOf(await requestClient.post<RiderInfo | null>('api/order/getdriverinfo', body, options))
 }
 
-export const getCancelGoods = (body: object) => requestClient.post<{ pic_url: string }[] | null>('api/order/getcancelgoods', body)
+export const getCancelGoods = async (body: object) => listOf(await requestClient.post<{ pic_url: string }[] | null>('api/order/getcancelgoods', body))
 
 export const completeOrder = (body: object) => requestClient.write<null>('api/order/complete', body)
 
@@ -51,33 +54,34 @@ export interface AppendedGoods {
 }
 
 export interface AppendAnswer {
-  /** Unix seconds; none while the service knows of no append. */
+  /** Unix seconds; none or 0 while the service knows of no append. */
   deadline?: number
-  goods?: AppendedGoods[] | null
+  goods: AppendedGoods[]
   /** The period in which the order is delivered. */
   advance_time?: string | null
 }
 
-export function getAppendedGoods(company_id: Numeric) {
-  return requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id }, { tellNoAnswer: false })
+export async function getAppendedGoods(company_id: Numeric): Promise<AppendAnswer> {
+  const answer = await requestClient.post<AppendAnswer | null>('apiv1/cart/addordergoods', { company_id }, { tellNoAnswer: false })
+  return withNumbers(withLists(answer, 'goods'), 'deadline')
 }
 
 export function endAppend(order_id: string, options?: CallOptions) {
   return requestClient.write('api/order/canceladdorder', { order_id, is_end: '0' }, options)
 }
 
-export function getParcels(order_id: string, options?: CallOptions) {
-  return requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id }, options)
+export async function getParcels(order_id: string, options?: CallOptions) {
+  return listOf(await requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id }, options))
 }
 
 /** Makes a purchase in a store, known by its till and receipt, one of the member's. */
 export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.write<null>('api/order/bindorder', body)
 
-export function getOrderLog(order_id: Numeric, order_type: number, options?: CallOptions) {
-  return requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type }, options)
+export async function getOrderLog(order_id: Numeric, order_type: number, options?: CallOptions) {
+  return listOf(await requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type }, options))
 }
 
 /** A purchase at a till; the same call as for other orders, but another record. */
-export function getInStoreOrder(body: object, options?: CallOptions) {
-  return requestClient.post<InStoreOrder>('/api/order/detail', body, options)
+export async function getInStoreOrder(body: object, options?: CallOptions) {
+  return recordOf(await requestClient.post<InStoreOrder | null>('/api/order/detail', body, options))
 }

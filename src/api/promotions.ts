@@ -5,6 +5,8 @@ import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, PromotionTempType, SortOrder } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { withTexts } from '@/utils/numeric'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 interface StoreFields {
@@ -36,7 +38,7 @@ type Tagged<Goods extends GoodsItem> = Omit<Goods, 'promotion_label'> & { promot
 
 export async function getCartPromotion(body: PromotionBody, options?: CallOptions): Promise<CartPromotion> {
   const { label, list } = await requestClient.post<{ label: CartPromotion['label'], list?: Tagged<PromotionGoods>[] | null }>('api/cart/promotion', body, options)
-  return { label, list: (list ?? []).map(readTag) }
+  return { label: label && withTexts(label, 'label_name'), list: listOf(list).map(readTag) }
 }
 
 /** Here a goods may have its promotion's words alone. */

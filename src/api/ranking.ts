@@ -1,6 +1,7 @@
 import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
+import { withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export interface RankDetail {
@@ -12,19 +13,21 @@ export interface RankDetail {
     desc?: string
   }
   /** First place first. */
-  list?: GoodsItem[]
+  list: GoodsItem[]
 }
 
 export interface RankList {
   /** The first one tells the picture and colour of the page of all rankings. */
-  mainConfig?: { pic_url?: string, bg_color?: string }[]
+  mainConfig: { pic_url?: string, bg_color?: string }[]
   ranks: { goods_tag_id: string, rankDetail: RankDetail }[]
 }
 
-export function getRankings(body: { company_id: number, store_id: number, delivery_type: DeliveryType }, options?: CallOptions) {
-  return requestClient.post<RankList>('/api/goodsrank/queryRanks', body, options)
+export async function getRankings(body: { company_id: number, store_id: number, delivery_type: DeliveryType }, options?: CallOptions) {
+  const answer = withLists(await requestClient.post<RankList | null>('/api/goodsrank/queryRanks', body, options), 'mainConfig', 'ranks')
+  const filled = answer.ranks.filter(({ rankDetail }) => rankDetail)
+  return { ...answer, ranks: filled.map(rank => ({ ...rank, rankDetail: withLists(rank.rankDetail, 'list') })) }
 }
 
-export function getRanking(body: { store_id: string, delivery_type: DeliveryType, goods_tag_id: string }, options?: CallOptions) {
-  return requestClient.post<RankDetail>('/api/goodsrank/detail', body, options)
+export async function getRanking(body: { store_id: string, delivery_type: DeliveryType, goods_tag_id: string }, options?: CallOptions) {
+  return withLists(await requestClient.post<RankDetail | null>('/api/goodsrank/detail', body, options), 'list')
 }

@@ -23,14 +23,14 @@ export interface RefundInfo {
   delivery_type_name?: string
   /** `tip`: the reason of a request under way. */
   status: OrderStatusInfo | null
-  refund_list?: OrderGoodsLine[] | null
+  refund_list?: OrderGoodsLine[]
   refund?: RefundSummary | null
   refund_id?: Numeric
   /** The request's number. */
   refund_code?: string
   status_name?: string
   /** Photos and videos. */
-  attachment_list?: string[] | null
+  attachment_list?: string[]
 }
 
 export interface RefundSummary {

@@ -2,6 +2,7 @@ import type { FilteredGoods, GoodsFilterBody, PlaceOfSale } from './category'
 import type { GoodsItem } from './goods'
 import type { HotWordJump } from '@/constants/search'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export interface HotWord {
@@ -24,17 +25,17 @@ export interface SearchSuggestions {
 
 export interface FoundGoods extends FilteredGoods {
   /** What is sold out; `list` holds the rest. */
-  lack_list?: GoodsItem[] | null
+  lack_list: GoodsItem[]
 }
 
-export function getHotWords(body: PlaceOfSale & { company_id: string }) {
-  return requestClient.post<{ hot_words?: HotWord[] | null } | null>('api/searchbarrule/info', body)
+export async function getHotWords(body: PlaceOfSale & { company_id: string }) {
+  return listOf((await requestClient.post<{ hot_words?: HotWord[] | null } | null>('api/searchbarrule/info', body))?.hot_words)
 }
 
-export function getSearchSuggestions(body: PlaceOfSale & { keyword: string }) {
-  return requestClient.post<SearchSuggestions>('api/goods/searchwords', body, { tellNoAnswer: false })
+export async function getSearchSuggestions(body: PlaceOfSale & { keyword: string }) {
+  return withLists(await requestClient.post<SearchSuggestions | null>('api/goods/searchwords', body, { tellNoAnswer: false }), 'list')
 }
 
-export function searchGoods(body: PlaceOfSale & GoodsFilterBody & { keyword: string, from_request_id: string, is_new_structure: 1 }, options?: CallOptions) {
-  return requestClient.post<FoundGoods>('api/store/goodssearch', body, options)
+export async function searchGoods(body: PlaceOfSale & GoodsFilterBody & { keyword: string, from_request_id: string, is_new_structure: 1 }, options?: CallOptions) {
+  return withLists(await requestClient.post<FoundGoods | null>('api/store/goodssearch', body, options), 'list', 'lack_list', 'business_type')
 }

@@ -3,6 +3,7 @@ import type { OpenCity, StoreRecord } from './types'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
+import { readPeriods } from './home'
 
 interface StoreInfoBody {
   store_id: string
@@ -32,9 +33,7 @@ interface StorePeriodsBody {
 
 /** When the store can deliver to the address, or keep goods for the customer. */
 export async function getStorePeriods(body: StorePeriodsBody) {
-  const days = await requestClient.post<StorePeriod[] | null>('/api/index/getstoredeliveryperiod', body)
-  // A day without free times comes with null.
-  return (days ?? []).map(day => ({ ...day, period: day.period ?? [] }))
+  return readPeriods(await requestClient.post<StorePeriod[] | null>('/api/index/getstoredeliveryperiod', body))
 }
 
 interface SuitableStoresBody {

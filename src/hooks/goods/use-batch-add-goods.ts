@@ -66,7 +66,7 @@ export function useBatchAddGoods() {
   }
 
   async function fetchDetails(goodsIds: string[]) {
-    const goods = await getGoodsDetails({ ...getShopFields(), goods_id: goodsIds }) ?? []
+    const goods = await getGoodsDetails({ ...getShopFields(), goods_id: goodsIds })
     return Promise.all(goods.map(one => one.temporary_goods_id ? fetchGoods(one.temporary_goods_id) : one))
   }
 

@@ -47,7 +47,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     const answer = await getAppendedGoods(companyId)
     if (!isWanted())
       return
-    if (answer?.deadline) {
+    if (answer.deadline) {
       keepAppend(answer.deadline, answer)
       return
     }
@@ -63,7 +63,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
   function keepAppend(deadline: number, { goods, advance_time }: AppendAnswer) {
     const now = Math.floor(Date.now() / 1000)
     endAddOrderTimes.value = Math.min(deadline, now + LONGEST_WINDOW)
-    addOrderData.value = goods ?? []
+    addOrderData.value = goods
     addOrderAdvanceTime.value = advance_time ?? ''
     useDeliveryStore().setDeliveryTime(advance_time
       ? { date: `今天${formatMonthDay(now)}`, timeRange: advance_time, canonicalDate: formatUnixTime(now, 'yyyy-MM-dd') }

@@ -29,6 +29,11 @@ export function withLists<Answer extends object>(answer: Answer | null | undefin
   return Object.assign({ ...answer } as Answer, Object.fromEntries(fields.map(field => [field, read(answer?.[field])])))
 }
 
+/** One record of an answer: some services write "none" as null, or as an empty text, list or record. */
+export function recordOf<Item extends object>(answer?: Item | never[] | null) {
+  return answer && !Array.isArray(answer) && Object.keys(answer).length ? answer : undefined
+}
+
 export function isSuccessBody<Data>(body: unknown): body is ApiResponse<Data> {
   return envelopeOf(body).errno === ResponseCode.SUCCESS
 }

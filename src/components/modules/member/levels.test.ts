@@ -17,5 +17,5 @@ it.each([
 })
 
 it('sees no levels where the services send none', () => {
-  expect(viewLevels(null).levels).toEqual([])
+  expect(viewLevels().levels).toEqual([])
 })

@@ -1,5 +1,4 @@
 import type { MemberRank } from '@/api/member'
-import { listOf } from '@/utils/request/answer'
 
 /** A level as the member sees it from the own one. */
 export interface MemberLevel extends MemberRank {
@@ -8,8 +7,7 @@ export interface MemberLevel extends MemberRank {
 }
 
 /** For a member whose level isn't among them, all lie ahead. */
-export function viewLevels(rankList?: MemberRank[] | null, current?: Pick<MemberRank, 'rank_id'>) {
-  const ranks = listOf(rankList)
+export function viewLevels(ranks: MemberRank[] = [], current?: Pick<MemberRank, 'rank_id'>) {
   const own = ranks.findIndex(({ rank_id }) => rank_id === current?.rank_id)
   const levels = ranks.map((rank, at): MemberLevel => ({ ...rank, isLower: at < own, isHigher: at > own }))
   return { levels, nextLevel: levels.find(({ isHigher }) => isHigher) }

@@ -13,9 +13,9 @@ const UNSAVED = '0'
 
 /** Takes the store and the address over that the service found for who has no store. */
 export async function adoptHome({ store, address }: IndexData) {
-  if (store && Object.keys(store).length)
+  if (store)
     useStoreStore().setCurrentStore(store)
-  if (address && Object.keys(address).length)
+  if (address)
     return adoptAddress(address)
   const { deliveryAddress, clearDeliveryAddress } = useAddressStore()
   clearDeliveryAddress()

@@ -1,4 +1,5 @@
 import type { IndexData } from '@/api/home'
+import { readHome } from '@/api/home'
 import { settings } from '@/constants/settings'
 
 const KEY = `${settings.storeUrl}/index_data`
@@ -7,7 +8,7 @@ const KEY = `${settings.storeUrl}/index_data`
 export function readStoredHome(): IndexData | undefined {
   try {
     const text = uni.getStorageSync(KEY)
-    return text ? JSON.parse(text) : undefined
+    return text ? readHome(JSON.parse(text)) : undefined
   }
   catch (error) {
     console.error('读取首页缓存失败:', error)

@@ -46,7 +46,7 @@ it('shows the last home before any answer, without who lives where', async () =>
     expect(restarted.answer.value).toBeUndefined()
   }
   seeLastHome()
-  expect(restarted.home.value).not.toHaveProperty('address')
+  expect(restarted.home.value?.address).toBeUndefined()
 
   restarted.place.updateLocation().catch(() => {})
   await vi.waitFor(() => expect(restarted.isOutOfReach.value).toBe(true))

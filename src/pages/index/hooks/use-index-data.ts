@@ -50,8 +50,10 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   })), queryClient)
   /** What the service says now; nothing while an earlier home stands in for it. */
   const answer = computed(() => isPlaceholderData.value ? undefined : data.value)
+  /** The service has nothing to say: as good as a failure, but no reason to ask again at once. */
+  const isVain = computed(() => Boolean(answer.value && !answer.value.store && !answer.value.module_list?.length))
   /** What there is to show: a failure takes nothing from the screen. */
-  const home = computed<IndexData | undefined>(shown => data.value ?? (isError.value ? shown : undefined))
+  const home = computed<IndexData | undefined>(shown => isVain.value ? shown : data.value ?? (isError.value ? shown : undefined))
 
   async function fetchHome({ storeId, indexAddress: { city, longitude, latitude }, ...asked }: Params, context: QueryFunctionContext) {
     const body = {
@@ -65,7 +67,7 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
       has_half_day: asked.hasHalfDayDelivery ? 1 : 0,
     }
     trackEvent('index_getdata', { order_extra: JSON.stringify(body) })
-    const found = await getIndexData(body, tellOnce(context)) ?? {}
+    const found = await getIndexData(body, tellOnce(context))
     storeHome(found)
     return found
   }
@@ -106,7 +108,7 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     isFetching,
     updatedAt: dataUpdatedAt,
     /** There is no new home to be had, for want of a connection or for another failure. */
-    isOutOfReach: computed(() => failureCount.value > 0),
+    isOutOfReach: computed(() => failureCount.value > 0 || isVain.value),
   }
 }
 

@@ -47,7 +47,7 @@ export function useNewcomerOffer(scene: Ref<SceneData | null>) {
       ...(gift && { new_user_gift_id: gift }),
     }
     trackEvent('index_get_new_user_gift', { order_extra: JSON.stringify(body) })
-    const offer = await getNewUserInfo<NewUserInfo | null>(body) ?? {}
+    const offer = await getNewUserInfo(body)
     trackEvent('index_get_new_user_gift_result', { order_extra: JSON.stringify(offer) })
     if (gift && isWanted())
       settleGift(offer)

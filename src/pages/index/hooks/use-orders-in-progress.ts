@@ -13,7 +13,7 @@ export function useOrdersInProgress() {
   const { isMember } = storeToRefs(useUserStore())
   const { data } = useQuery(computed(() => ({
     queryKey: [HomeQuestion.ORDERS],
-    queryFn: async (context: QueryFunctionContext) => await getOrdersInProgress(tellOnce(context)) ?? [],
+    queryFn: (context: QueryFunctionContext) => getOrdersInProgress(tellOnce(context)),
     enabled: isMember.value,
     meta: { isOwn: true },
     refetchOnWindowFocus: false,

@@ -3,18 +3,12 @@ import { isSet, toNumber } from '@/utils/numeric'
 
 const hasAny = (...lists: (unknown[] | null | undefined)[]) => lists.some(list => list?.length)
 
-/** A record that may come as an empty list when there is none. */
-function recordOf<Item extends object>(value?: Item | never[] | null) {
-  return value && !Array.isArray(value) && Object.keys(value).length ? value : undefined
-}
-
 /** What the page can tell of a goods, section by section; a section without a value stays away. */
 export function describeSections(detail: GoodsDetail = { goods_id: '' }) {
   const { ingredient, nutrient, category_prop_list, try_activity } = detail
   const { warehouse_type_name, warehouse_type_color, security_pic_url, security_slogan } = detail
   const hasIngredientInfo = Boolean(ingredient) || hasAny(category_prop_list)
   const hasNutrients = Array.isArray(nutrient) && nutrient.length > 1
-  const trial = recordOf(try_activity)
   const security = security_pic_url && security_slogan ? { image: security_pic_url, text: security_slogan } : undefined
   const { refund_msg, open_refund_msg, delivery_fee_desc } = detail
   const isWeighed = isSet(detail.weight_unit_price)
@@ -29,9 +23,9 @@ export function describeSections(detail: GoodsDetail = { goods_id: '' }) {
     ingredients: hasIngredientInfo || hasNutrients || security
       ? { security, info: hasIngredientInfo ? { ingredients: ingredient, other: category_prop_list ?? [] } : undefined, nutrients: nutrient ?? [] }
       : undefined,
-    review: recordOf(detail.evaluation_info),
+    review: detail.evaluation_info,
     recipes: detail.cook_book_list ?? [],
-    trial: trial && toNumber(trial.all_quantity) > toNumber(trial.used_quantity) ? trial : undefined,
+    trial: try_activity && toNumber(try_activity.all_quantity) > toNumber(try_activity.used_quantity) ? try_activity : undefined,
     notes: isWeighed || refund_msg || delivery_fee_desc
       ? { isWeighed, refund: refund_msg, refundExplanation: open_refund_msg, delivery: delivery_fee_desc }
       : undefined,

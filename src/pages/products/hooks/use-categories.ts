@@ -53,7 +53,7 @@ export function useCategories(entry: CategoryEntry) {
 
   /** When one category can't be had, another may. */
   const primaries = computed<Category[]>(shown => query.data.value
-    ? query.data.value.category_list?.filter(({ icon_url, appid }) => icon_url && !(isApp && appid)) ?? []
+    ? query.data.value.category_list.filter(({ icon_url, appid }) => icon_url && !(isApp && appid))
     : shown ?? [])
   const secondaries = computed(() => {
     const { sub_category_list, nationwide_category_list } = query.data.value ?? {}

@@ -80,7 +80,7 @@ export function useCategoryGoods(settings: GoodsSettings) {
   const list = computed(() => query.data.value?.list ?? [])
   const folded = computed(() => foldSoldOut(list.value))
   /** The bar stays as it is until the next category's answer tells otherwise. */
-  const businessTypes = computed<BusinessType[]>(shown => query.data.value ? query.data.value.business_type ?? [] : shown ?? [])
+  const businessTypes = computed<BusinessType[]>(shown => query.data.value?.business_type ?? shown ?? [])
 
   return {
     filter,

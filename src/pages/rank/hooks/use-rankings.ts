@@ -22,7 +22,7 @@ export function useRankings() {
     }, call),
     enabled: () => Boolean(companyId.value),
   })
-  const look = computed(() => answer.value?.mainConfig?.[0])
+  const look = computed(() => answer.value?.mainConfig[0])
 
   return {
     picture: computed(() => look.value?.pic_url || DEFAULT_PICTURE),

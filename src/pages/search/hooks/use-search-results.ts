@@ -18,7 +18,7 @@ export interface SearchOptions {
   readonly request_id?: string
 }
 
-const listsOf = ({ list, lack_list }: FoundGoods = {}) => [...list ?? [], ...lack_list ?? []]
+const listsOf = ({ list, lack_list }: FoundGoods) => [...list, ...lack_list]
 
 /** What the current store has for a keyword, as the customer filters and sorts it. */
 export function useSearchResults(options: SearchOptions) {
@@ -74,14 +74,14 @@ export function useSearchResults(options: SearchOptions) {
   })
 
   /** The filter stays as it is until an answer tells otherwise. */
-  const businessTypes = computed<BusinessType[]>(shown => answer.value ? answer.value.business_type ?? [] : shown ?? [])
+  const businessTypes = computed<BusinessType[]>(shown => answer.value?.business_type ?? shown ?? [])
 
   return {
     keyword,
     filter,
     businessTypes,
     shownType: computed(() => getShownType(filter.value, businessTypes.value)),
-    goodsList: computed(() => listsOf(answer.value)),
+    goodsList: computed(() => answer.value ? listsOf(answer.value) : []),
     parcelPicture: computed(() => answer.value?.category_title),
     hasNationwideHint: computed(() => answer.value?.is_show_nationwide_hint),
     /** Nothing was searched for without a keyword. */

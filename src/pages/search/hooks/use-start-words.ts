@@ -26,8 +26,7 @@ export function useStartWords() {
 
   async function loadHotWords() {
     try {
-      const answer = await getHotWords({ store_id: storeId.value, company_id: companyId.value, delivery_type: deliveryType.value })
-      hotWords.value = answer?.hot_words ?? []
+      hotWords.value = await getHotWords({ store_id: storeId.value, company_id: companyId.value, delivery_type: deliveryType.value })
     }
     catch (error) {
       console.error('获取热门搜索失败:', error)

@@ -1,4 +1,3 @@
-import type { NewUserInfo } from '@/api/home'
 import { computed } from 'vue'
 import { getNewUserInfo } from '@/api/member'
 import { getTasteFreshIndex } from '@/api/taste-fresh'
@@ -25,7 +24,7 @@ export function useTasteFresh(getBillId: () => string) {
 
   const { answer: coupons } = useAnswer({
     queryKey: () => ['/api/newuser/info', 'taste-fresh', { storeId: storeId.value, deliveryType: deliveryType.value, city: location.value?.city }],
-    ask: () => getNewUserInfo<NewUserInfo | null>({
+    ask: () => getNewUserInfo({
       store_id: storeId.value,
       city: location.value?.city,
       delivery_type: deliveryType.value,

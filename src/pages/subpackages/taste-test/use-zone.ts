@@ -29,7 +29,7 @@ export function useZone(getBlock: () => string | undefined) {
   })
 
   const chosen = ref<TryActivityType>()
-  const tabs = computed(() => TABS.filter(({ key }) => zone.value?.show_blocks?.includes(key)))
+  const tabs = computed(() => TABS.filter(({ key }) => zone.value?.show_blocks.includes(key)))
   const tab = computed(() => tabs.value.find(({ key }) => key === (chosen.value ?? getBlock())) ?? tabs.value.at(0))
   const isTrying = computed(() => tab.value?.key === Try)
 

@@ -5,6 +5,7 @@ import { OrderKind, OrderStatus } from '@/constants/order'
 import { formatDateTime } from '@/utils/format'
 import { isSet, toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
+import { listOf } from '@/utils/request/answer'
 import { describeEarlierReturn, describeReturned } from '../describe-returned'
 
 const OUT_OF_TIME = '订单已超出售后有效期，如有疑问，请联系门店客服'
@@ -40,7 +41,7 @@ function describeOrder({ type, store, delivery_type_name, status, refund_list }:
     delivery: isNationwide || kind === OrderKind.PRE_SALE_PROJECT ? '' : delivery_type_name ?? '',
     mobile: isNationwide ? undefined : store?.mobile,
     created: formatDateTime(status?.created_time),
-    goods: Array.isArray(refund_list) ? refund_list : [],
+    goods: listOf(refund_list),
     statusCode: status?.code,
   }
 }

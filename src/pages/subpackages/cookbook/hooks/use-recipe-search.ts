@@ -28,7 +28,7 @@ export function useRecipeSearch() {
     const name = searched.value
     const track = (fields: Record<string, unknown>) => trackEvent('mp_cookbook_search_result', { keyword: name, ...fields })
     try {
-      const list: RecipeCard[] = await searchRecipes({ store_id: Number(storeId.value), name, page, count }, options) ?? []
+      const list = await searchRecipes({ store_id: Number(storeId.value), name, page, count }, options)
       track({ submit_result: '成功', ret_items_cnt: list.length })
       return { list }
     }

@@ -25,5 +25,5 @@ export function addingEvaluationOnce() {
 
 async function isEvaluated(orderId: string) {
   const newest = await getEvaluationCenter({ tab: EvaluationTab.Rated })
-  return Array.isArray(newest) && newest.some(({ order_id }) => isSameId(order_id, orderId))
+  return newest.some(({ order_id }) => isSameId(order_id, orderId))
 }

@@ -48,7 +48,7 @@ export function createOrderForm({ guide_map, goods_start_num, is_anonymity, good
     guideUrl: guide_map,
     goodsCount: goods_start_num,
     isAnonymous: isSet(is_anonymity),
-    goods: listOf(goods_list).map(createGoodsFields),
+    goods: goods_list.map(createGoodsFields),
     ...(store && { store: createServiceFields(store, store.order_finish_time) }),
     ...(rider && { rider: createServiceFields(rider, rider.push_time) }),
   }

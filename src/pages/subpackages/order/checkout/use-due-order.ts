@@ -34,13 +34,16 @@ export function useDueOrder() {
         throw new Error('礼卡订单不存在')
       return readCardOrder(order)
     }
-    return readGoodsOrder(await getOrderDetail({
+    const order = await getOrderDetail({
       order_id: orderId.value,
       order_type: orderType.value,
       address_id: String(deliveryAddress.value.id ?? ''),
       store_id: storeId.value,
       delivery_type: deliveryType.value,
-    }, callOptions))
+    }, callOptions)
+    if (!order)
+      throw new Error('订单不存在')
+    return readGoodsOrder(order)
   }
 
   const { answer: order, state, reload } = useAnswer({ queryKey, ask: load, forMembers: true, enabled: () => Boolean(orderId.value) })

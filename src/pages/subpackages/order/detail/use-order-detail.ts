@@ -99,7 +99,7 @@ export function useOrderDetail() {
   async function checkRider(isWanted: () => boolean, call?: { tellNoAnswer: boolean }) {
     if (toNumber(order.value?.delivery_type) === DeliveryType.SELF || orderType.value === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE)
       return
-    let answer: RiderInfo | null
+    let answer: RiderInfo | undefined
     try {
       answer = await getDriverInfo({ order_id: orderId.value }, call)
     }
@@ -108,13 +108,13 @@ export function useOrderDetail() {
     }
     if (!isWanted())
       return
-    const isLost = !answer || !Object.keys(answer).length
+    const isLost = !answer
     const hasLeft = isSet(rider.value?.distance) && !isSet(answer?.distance)
     if (isLost && !toldOfRider) {
       toldOfRider = true
       queueToast('订单配送异常')
     }
-    rider.value = isLost || hasLeft ? undefined : answer ?? undefined
+    rider.value = hasLeft ? undefined : answer
     // The order has moved on; its next state asks for no rider, or this would never end.
     if (isLost || hasLeft)
       await load({ withRider: false })

@@ -14,8 +14,8 @@ const INTERVAL = 30_000
 const FAREWELL = 1500
 
 /** Why there is nobody to follow; nothing while a rider is on the way. */
-function findEnd(rider: RiderInfo | null) {
-  if (!rider || !Object.keys(rider).length)
+function findEnd(rider?: RiderInfo) {
+  if (!rider)
     return '订单配送异常'
   if (!isSet(rider.distance))
     return isGoingToStore(rider.status) ? '订单配送信息有变，请稍后再查看~' : '订单已配送完成，欢迎下次光临~'
@@ -38,7 +38,7 @@ export function useRider(getOrderId: () => string) {
       const rider = await getDriverInfo({ order_id: getOrderId() }, { ...call, tellNoAnswer })
       const end = findEnd(rider)
       if (!end)
-        lastOnTheWay.value = rider ?? undefined
+        lastOnTheWay.value = rider
       else if (isFollowing)
         leave(end)
       return rider

@@ -28,7 +28,7 @@ export function useStoreSections(storeId: Ref<string>, store: Ref<StoreOverview 
     ask: call => getStoreTopEvaluation(storeId.value, call),
     enabled,
   })
-  const reviewCount = computed(() => reviews.value?.evaluation_info?.length ? reviews.value.evaluation_count ?? 0 : 0)
+  const reviewCount = computed(() => reviews.value?.evaluation_info.length ? reviews.value.evaluation_count ?? 0 : 0)
 
   /** They wait for the store above them, which would push them down. */
   const sections = computed(() => {
