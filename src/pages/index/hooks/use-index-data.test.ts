@@ -77,15 +77,17 @@ it('finds a member anew after a login, at the saved address near the phone', asy
 })
 
 it.each([
-  ['nothing', {}],
-  ['a store that sells nothing', { store: { store_id: '1001', name: '休业店', is_deliverable: false, delivery_type_list: [] } }],
-])('takes an answer with %s for what it is, once', async (_, data) => {
+  ['nothing', {}, true],
+  ['a store that sells nothing', { store: { store_id: '1001', name: '休业店', is_deliverable: false, delivery_type_list: [] } }, false],
+])('takes an answer with %s for what it is, once', async (_, data, isVain) => {
   services.fail('store', CALL, { kind: 'answer', data })
-  const { place, store, onResolveWithoutStore } = await openHome()
+  const { place, store, onResolveWithoutStore, isOutOfReach } = await openHome()
   await place.updateLocation()
   await vi.waitFor(() => expect(onResolveWithoutStore).toHaveBeenCalled())
   await letCallsEnd()
   expect([store.storeId, onResolveWithoutStore.mock.calls.length, asked().length]).toEqual(['', 1, 1])
+  // The customer can ask again.
+  expect(isOutOfReach.value).toBe(isVain)
 })
 
 it('asks for the home of a store that was picked while the first home\'s place was still being named', async () => {

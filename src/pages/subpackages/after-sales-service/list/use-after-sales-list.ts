@@ -29,8 +29,8 @@ export function useAfterSalesList() {
       const status_select = tab.value
       const body = { page, count, status_select, type: 1 } as const
       if (status_select === 'refund_wait')
-        return { list: (await getOrderList(body, options) ?? []).map(describeRefundable) }
-      return { list: (await getRefundList(body, options) ?? []).map(info => describeRefund(info, status_select)) }
+        return { list: (await getOrderList(body, options)).map(describeRefundable) }
+      return { list: (await getRefundList(body, options)).map(info => describeRefund(info, status_select)) }
     },
   })
 

@@ -33,7 +33,7 @@ export function useComplaint() {
     reloadsOnReturn: false,
     gcTime: 0,
     fetchPage: async (page, count, options) => ({
-      list: await getOrderList({ page, count, status_select: '0', type: OrderType.INSTANT_DELIVERY }, { ...options, showError: false }) ?? [],
+      list: await getOrderList({ page, count, status_select: '0', type: OrderType.INSTANT_DELIVERY }, { ...options, showError: false }),
     }),
   })
   watch(orders.state, state => state === 'error' && queueToast('获取订单数据失败，请稍后重试'))

@@ -34,7 +34,7 @@ export function useCancelRequest() {
   const requestCancel = (order: CancelledOrder) => runAlone('cancel', async () => {
     target.value = order
     const isWanted = stillWanted(getCustomer)
-    const goods = await whileLoading(() => getCancelGoods({ order_id: order.add_order_id })) ?? []
+    const goods = await whileLoading(() => getCancelGoods({ order_id: order.add_order_id }))
     if (!isWanted())
       return
     if (!goods.length || isUnpaid(order))

@@ -21,7 +21,7 @@ export async function findLostOrder(settlement: OrderSettlement, since: number, 
 
   const { hour: instant, preSale, nationwide } = readLines(settlement.goods)
   const [{ goods_id }] = [...instant, ...preSale, ...nationwide]
-  return orders?.find(order => !known.has(String(order.order_id))
+  return orders.find(order => !known.has(String(order.order_id))
     && toNumber(order.created_time_sort) >= since / 1000 - CLOCK_ERROR
     && goodsOf(order).some(goods => isSameId(goods.goods_id, goods_id)))
 }
