@@ -61,6 +61,15 @@ it('buys portions up to the limit, and then ordinary pieces, which all lists cou
   expect(queryClient.getQueryData(['/api/cart/oftenBuy'])).toMatchObject([{ cart_num: 1 }])
 })
 
+it('takes a second portion while the detail still loads after the first', async () => {
+  const { host, takePart, lines } = await openTest(SHRIMP)
+  services.fail('store', 'api/tryactivity/goodsdetail', { kind: 'slow', ms: 1000 }, 1)
+  void takePart()
+  await expect.poll(() => host.ui.toasts.map(({ title }) => title)).toEqual(['加购成功'])
+  await takePart()
+  expect(lines()).toEqual([[LineType.Test, 2]])
+})
+
 it('knows of a portion whose answer got lost', async () => {
   const { takePart, lines, questions } = await openTest(SHRIMP)
   await takePart()
