@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { journey, journeyExcept } from './journey'
+import { keepLogin } from './keep-login'
 
 const PAGE = 'pages/products/detail/index'
 
@@ -24,6 +25,20 @@ journey('leads through what is told of a goods, to its certificates', async ({ a
   await app.scrollTo(0)
   await app.page().locator('.certificate').click()
   await app.page().frameLocator('iframe').getByAltText('合格证明').first().waitFor()
+})
+
+const REAL_TIME = 'its clock can\'t be put forward'
+
+journeyExcept({ 'phone': REAL_TIME, 'mini-program': REAL_TIME })('lays the reminder of a coupon over the header of a scrolled page', async ({ app }) => {
+  keepLogin(app, app.services.chain.members.all.find(({ coupons }) => coupons.some(({ isForNewcomer }) => isForNewcomer))!)
+  await app.screen.clock.install()
+  await app.open(`${PAGE}?id=161071&storeId=1001&businessTypeFilter=0`)
+  await app.text(/商品评价/).waitFor()
+  await app.scrollTo(700)
+  await app.screen.clock.fastForward(30_000)
+  await app.text('优惠券使用提示').waitFor()
+  await app.page().locator('.top-tip .icon-close').click()
+  await app.text('优惠券使用提示').waitFor({ state: 'detached' })
 })
 
 const SAME_LAYER = 'the film lies in the page'
