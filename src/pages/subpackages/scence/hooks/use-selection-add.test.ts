@@ -11,7 +11,7 @@ async function openSheet() {
   const { ui } = createHost({ services, page: 'pages/subpackages/scence/index' })
   const { useSelectionAdd } = await import('./use-selection-add')
   const onDone = vi.fn()
-  const { result: flow } = await mountHook(() => useSelectionAdd(onDone))
+  const { result: flow } = await mountHook(() => useSelectionAdd())
   const member = await enterStore(services)
   member.cart = []
   const open = vi.fn()
@@ -23,16 +23,16 @@ async function openSheet() {
 it('adds what there is of a goods, once for two taps', async () => {
   const { ui, flow, onDone, inCart } = await openSheet()
   const yoghurt = pick('无糖希腊酸奶 150g', 5)
-  await Promise.all([flow.start([yoghurt]), flow.start([yoghurt])])
+  await Promise.all([flow.start([yoghurt], onDone), flow.start([yoghurt], onDone)])
   expect([inCart(), onDone.mock.calls.length]).toEqual([[[yoghurt.id, goods.byId(yoghurt.id)!.stock]], 1])
   // Still there: no loading sign has taken its place.
   expect(ui.sharedPlace?.title).toContain('无糖希腊酸奶...')
 })
 
 it('takes from the goods at its usual price what a cheaper batch lacks', async () => {
-  const { flow, open, inCart } = await openSheet()
+  const { flow, open, onDone, inCart } = await openSheet()
   const toast = pick('北海道吐司 400g', 10)
-  await flow.start([toast])
+  await flow.start([toast], onDone)
   const [[batch]] = open.mock.calls[0]
   expect(batch).toMatchObject({ goods_id: `${toast.id}9`, userCount: 10 })
   await flow.takeChoices({ [batch.goods_id]: { ...batch, properties: [] } })

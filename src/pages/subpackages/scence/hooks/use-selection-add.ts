@@ -19,10 +19,11 @@ function isAbout({ goods_id, temporary_goods }: GoodsDetail, id: string) {
 const piecesLeft = (batch: GoodsDetail) => Math.max(getStock(batch) - toNumber(batch.cart_num), 0)
 
 /** Puts what was picked into the cart, as far as it can be had. */
-export function useSelectionAdd(onDone: () => void) {
+export function useSelectionAdd() {
   const [fetchGoods] = useGoodsLazyQuery()
   const startAlone = oneAtATime()
   let selection: SelectedGoods[] = []
+  let finish = () => {}
   /** By the id under which the goods came back. */
   let wanted = new Map<string, number>()
 
@@ -84,11 +85,12 @@ export function useSelectionAdd(onDone: () => void) {
     applyChoices,
     countOf,
     words: { unavailable: '没有可加购商品', soldOut: '已选商品库存不足', noneLeft: '没有需要加购的商品', added: '商品加购成功' },
-    onDone,
+    onDone: () => finish(),
   })
 
-  const start = (picked: SelectedGoods[]) => startAlone('start', () => {
+  const start = (picked: SelectedGoods[], onDone: () => void) => startAlone('start', () => {
     selection = picked
+    finish = onDone
     return flow.start(picked.map(({ id }) => id))
   })
 
