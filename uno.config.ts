@@ -74,6 +74,7 @@ export default defineConfig({
     'bg-gradient-orange': gradient('orange'),
     'bg-gradient-red': gradient('red'),
     'bg-gradient-blue': gradient('blue'),
+    'bg-gradient-placeholder': gradient('placeholder'),
     'flex-center': 'flex items-center',
     'flex-center-center': 'flex items-center justify-center',
     'flex-center-btw': 'flex items-center justify-between',
