@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { usePageShown } from '@/hooks/page/use-page-shown'
 import { FADE_DISTANCE } from './fade'
 
 /**
@@ -7,9 +8,12 @@ import { FADE_DISTANCE } from './fade'
  */
 export function useBarScroll() {
   const scrollTop = ref(0)
+  const isPageShown = usePageShown()
 
   function followScroll(page: { scrollTop: number }) {
-    scrollTop.value = Math.min(page.scrollTop, FADE_DISTANCE)
+    // The browser scrolls a page up that is being left.
+    if (isPageShown.value)
+      scrollTop.value = Math.min(page.scrollTop, FADE_DISTANCE)
   }
 
   return { scrollTop, followScroll }
