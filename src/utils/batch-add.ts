@@ -121,7 +121,7 @@ export function createBatchAddEntry(goods: GoodsDetail, count: number, propertie
   }
 }
 
-/** Those that are in the cart already. */
+/** Entries whose goods are in the cart already. */
 export const checkCartNumber = (entries: BatchAddEntry[]) => entries.filter(({ cartNumber }) => cartNumber > 0)
 
 /** The entries as the customer wants them after a look at what is in the cart already. */

@@ -83,7 +83,7 @@ export function useAssistActivity() {
       if (isKnown && isSameMember())
         tell(invite, AssistStatus.FAILED)
     }
-    // It may have counted although the answer was lost.
+    // The help may have counted although the answer was lost.
     if (isSameMember() && (showWhenDone || !isKnown))
       getAssistActivityDetail(boost_invite_id, showWhenDone)
   })

@@ -32,7 +32,7 @@ export function useUploader(folder: string, title = '上传中，请稍侯') {
 
     const failures = uploads.filter(({ status }) => status === 'rejected')
     if (failures.length) {
-      // It may have run out.
+      // The token may have run out.
       token = ''
       console.error('上传失败:', ...failures)
       tell('上传失败')

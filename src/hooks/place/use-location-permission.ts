@@ -9,7 +9,7 @@ type Follower = (permission: LocationPermission) => void
 
 const CHECK_INTERVAL = 1000
 
-/** Those on the page on top. */
+/** Followers on the page on top. */
 const followers = new Set<Follower>()
 let timer: ReturnType<typeof setTimeout> | undefined
 let running: Promise<void> | undefined

@@ -15,7 +15,7 @@ export async function endAppend(leadOn: () => void, orderId?: string) {
     console.error('结束追加失败:', error)
     if (!isOwn)
       return
-    // It may be over all the same: the answer got lost, or it had ended before, which the service refuses to repeat.
+    // The append may be over all the same: the answer got lost, or it had ended before, which the service refuses to repeat.
     await store.getAppendGoods().catch(console.error)
     if (store.appendOrderId)
       return

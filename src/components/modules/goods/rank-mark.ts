@@ -1,6 +1,6 @@
 import { appConfig } from '@/constants/app'
 
-/** They have pictures of their own, with the number on them. */
+/** The first places have ribbons of their own, with the number on them. */
 const BEST = 3
 
 /** The ribbon that tells a goods' place in a ranking, counted from 1, and the number to write on it. */

@@ -8,7 +8,7 @@ const PROMOTION = '/pages/subpackages/promotion'
 const EXCHANGE = [PromotionTempType.SINGLE_EXCHANGE, PromotionTempType.BUNDLE_EXCHANGE, PromotionTempType.CONDITIONAL_EXCHANGE]
 const REWARD = [PromotionTempType.SINGLE_REWARD, PromotionTempType.CONDITIONAL_REWARD]
 
-/** Its goods are shown in a sheet. */
+/** A bundle shows its goods in a sheet. */
 export const isBundle = ({ temp_type }: PromotionLabel) => toNumber(temp_type) === PromotionTempType.PRODUCT_BUNDLE
 
 export const leadsOn = (promotion: PromotionLabel) => isBundle(promotion) || [...EXCHANGE, ...REWARD].includes(toNumber(promotion.temp_type))

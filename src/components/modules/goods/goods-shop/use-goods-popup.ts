@@ -10,7 +10,7 @@ export function useGoodsPopup() {
   const goods = shallowRef<GoodsItem>()
 
   async function open(chosen: GoodsItem) {
-    // It is not known yet how many pieces there are.
+    // How many pieces the cart holds is not known yet.
     if (isChanging(chosen.goods_id))
       return
     goods.value = chosen

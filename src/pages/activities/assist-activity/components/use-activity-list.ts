@@ -62,7 +62,7 @@ export function useActivityList(settings: ActivityListSettings) {
       }
       catch (error) {
         console.error(error)
-        // It may have begun although the answer was lost.
+        // The invitation may have begun although the answer was lost.
         settings.reload?.()
       }
       await delay(TAP_PAUSE)

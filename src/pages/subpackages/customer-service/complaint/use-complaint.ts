@@ -37,7 +37,7 @@ export function useComplaint() {
     }),
   })
   watch(orders.state, state => state === 'error' && queueToast('获取订单数据失败，请稍后重试'))
-  // They are there at once where another form is still open below.
+  // The orders are there at once where another form is still open below.
   whenThere(computed(() => orders.listData.value.at(0)), suggestOrder)
 
   const { answer: storeList } = useAnswer({

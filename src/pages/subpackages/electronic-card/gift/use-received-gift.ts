@@ -38,7 +38,7 @@ export function useReceivedGift() {
       await receiveCardGift({ original_uid: about.value.original_uid, send_token: options.send_token ?? '' })
     }
     catch (error) {
-      // It may have arrived though the answer did not, or somebody else was quicker.
+      // The card may have arrived though the answer did not, or somebody else was quicker.
       await reload()
       throw error
     }

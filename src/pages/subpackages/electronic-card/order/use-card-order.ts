@@ -39,7 +39,7 @@ export function useCardOrder() {
     async ask(callOptions) {
       const askedIn = visit
       const order = await loadOrder(orderId.value, callOptions).catch((error) => {
-        // It was there before: the customer has deleted it, though that answer got lost.
+        // An order that was there before: the customer has deleted it, though that answer got lost.
         if (latest && isRefusal(error))
           return null
         throw error

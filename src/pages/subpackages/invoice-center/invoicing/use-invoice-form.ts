@@ -31,7 +31,7 @@ export function useInvoiceForm(applyId: () => string) {
   })
 
   watch(former.answer, (application) => {
-    // It comes again after a new login, when the customer may have changed it already.
+    // The application comes again after a new login, when the customer may have changed it already.
     if (!application || isFilled.value)
       return
     Object.assign(form, takeApplication(application))

@@ -150,7 +150,7 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
       catch (failure) {
         console.error(failure)
       }
-      // It may lie in the cart though the answer got lost.
+      // The gift may lie in the cart though the answer got lost.
       useCartStore().tellChange()
     })
   }

@@ -12,7 +12,7 @@ export interface ListAction {
 }
 
 const PAYABLE_KINDS = [OrderKind.INSTANT_DELIVERY, OrderKind.PRE_SALE_PROJECT, OrderKind.PRE_SALE_GOODS, OrderKind.HALF_DAY_DELIVERY, OrderKind.NATIONWIDE_DELIVERY]
-/** Their store never sees the goods. */
+/** Deliveries whose goods the store never sees. */
 const SENT_BY_OTHERS: number[] = [DeliveryType.PRE_SALE_EXPRESS, DeliveryType.PRE_SALE_CITY]
 
 const MOST_BUTTONS = 3

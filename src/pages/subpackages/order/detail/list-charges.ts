@@ -21,7 +21,7 @@ interface Charges {
   free: ChargeRow[]
 }
 
-/** Their parts have fees of their own. */
+/** Orders whose parts have fees of their own. */
 const HIDES_FREE = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
 
 const toRow = ({ name, tip, amount }: FeeLine): ChargeRow => ({ name, label: tip, value: `¥${formatPrice(amount)}` })

@@ -115,7 +115,7 @@ export function useTakingPart({ getDetail, getTestId, reload, ask, chooseOptions
 
   function tellRefusal(failure: unknown) {
     console.error(failure)
-    // It may lie in the cart all the same, or be sold out.
+    // The portion may lie in the cart all the same, or be sold out.
     renew()
     const { errno, errmsg } = refusalOf(failure)
     const explain = (more: Partial<Question>) =>

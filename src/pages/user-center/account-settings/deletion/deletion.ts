@@ -1,7 +1,7 @@
 import type { DeletionProof } from '@/api/user-centre'
 import { closePages } from '@/utils/navigation'
 
-/** It can delete the account, so it travels in no address: those are tracked. */
+/** The proof can delete the account, so it travels in no address: those are tracked. */
 let proof: DeletionProof | undefined
 
 export const handOverProof = (given: DeletionProof) => void (proof = given)

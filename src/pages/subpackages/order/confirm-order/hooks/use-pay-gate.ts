@@ -61,7 +61,7 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
   })
 
   async function handlePay() {
-    // It has no questions left.
+    // An order that exists has no questions left.
     if (account.isOrdered)
       return submitOrder()
     if (!isReady())
