@@ -18,6 +18,7 @@ interface Case extends Partial<BusinessLineSettings> {
 it.each<Case>([
   { modes: [HELAN_DELIVERY, HALF_DAY_DELIVERY], isSchedule: true, shows: 'switch' },
   { modes: [HELAN_DELIVERY, HALF_DAY_DELIVERY], shows: { label: '即时送' } },
+  { modes: [HELAN_DELIVERY, HALF_DAY_DELIVERY], isBooked: true, shows: 'switch' },
   { modes: [HALF_DAY_DELIVERY, SELF], isSchedule: true, shows: { label: '定时达', description: '预约送达时间', books: DELIVERY } },
   { modes: [PRE_SALE_CITY, HALF_DAY_DELIVERY], isBooked: true, shows: { label: '定时达', description: '预约今天18:00-19:00送达', books: DELIVERY } },
   { modes: [SELF, HALF_DAY_DELIVERY], distance: 999, shows: { label: '到店自提', description: '预约自提时间', books: PICKUP } },

@@ -31,7 +31,7 @@ const describeWay = (distance?: number) => typeof distance !== 'number' || useAd
 export function getBusinessLine({ isSchedule, distance }: BusinessLineSettings): BusinessLine | undefined {
   const { deliveryType, isInstantDelivery, hasHalfDayDelivery, scheduledDeliveryTime, scheduledPickupTime } = useDeliveryStore()
   if (isInstantDelivery)
-    return isSchedule ? 'switch' : { label: BusinessTypeName.INSTANT_DELIVERY }
+    return isSchedule || scheduledDeliveryTime ? 'switch' : { label: BusinessTypeName.INSTANT_DELIVERY }
   if (deliveryType === DeliveryType.SELF) {
     const time = scheduledPickupTime ? `预约${describeTime(scheduledPickupTime)}到店` : '预约自提时间'
     return { label: '到店自提', description: describeWay(distance) + time, books: ScheduleTimeType.PICKUP }

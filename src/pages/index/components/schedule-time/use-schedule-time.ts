@@ -7,10 +7,11 @@ import { DeliveryType, ScheduleTimeType } from '@/constants/delivery'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { getShoppingContext } from '@/store/shopping-context'
+import { calendarDay, findDay } from '@/utils/booked-day'
 import { newestWanted } from '@/utils/late-answers'
 import { whileLoading } from '@/utils/loading'
 import { queryClient } from '@/utils/query-client'
-import { calendarDay, findDay, reconcileScheduledTime } from './reconcile-scheduled-time'
+import { reconcileScheduledTime } from './reconcile-scheduled-time'
 import { useAppLeft } from './use-app-left'
 
 export interface ScheduleTimeSettings {

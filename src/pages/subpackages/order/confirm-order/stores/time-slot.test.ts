@@ -3,8 +3,8 @@ import type { DeliveryType } from '@/constants/delivery'
 import { expect, it } from 'vitest'
 import { resolveTimeSlot } from './time-slot'
 
-const TODAY = { date: '今天(12月25日)', period: ['立即送出', '18:00-18:30'] }
-const TOMORROW = { date: '明天(12月26日)', period: ['09:00-09:30', '10:00-10:30'] }
+const TODAY = { date: '今天(12月25日)', date_time: '2026-12-25', period: ['立即送出', '18:00-18:30'] }
+const TOMORROW = { date: '明天(12月26日)', date_time: '2026-12-26 00:00:00', period: ['09:00-09:30', '10:00-10:30'] }
 
 interface Offer { days?: typeof TODAY[], appendTime?: string, mode?: DeliveryType }
 
@@ -25,6 +25,7 @@ const choice = (day: typeof TODAY, timeRange: string) => ({ date: day.date, time
 it.each([
   { name: 'the first period when nothing was chosen', given: {}, slot: at(TODAY, '立即送出') },
   { name: 'what was chosen', given: {}, chosen: choice(TODAY, '18:00-18:30'), slot: at(TODAY, '18:00-18:30') },
+  { name: 'what was booked yesterday', given: {}, chosen: { ...choice(TODAY, '18:00-18:30'), date: '明天(12月25日)', canonicalDate: '2026-12-25' }, slot: at(TODAY, '18:00-18:30') },
   { name: 'a time tomorrow when today has none left', given: { days: [TOMORROW] }, chosen: choice(TOMORROW, '10:00-10:30'), slot: at(TOMORROW, '10:00-10:30') },
   { name: 'a question when today has none left', given: { days: [TOMORROW] }, slot: { isNextDay: 1, deliveryTime: '', deliveryDateTime: '请选择配送时间' } },
   { name: 'a question about the pickup', given: { days: [TOMORROW], mode: 1 }, slot: { isNextDay: 1, deliveryTime: '', deliveryDateTime: '请选择提货时间' } },

@@ -1,6 +1,7 @@
 import type { OrderSettlement } from '@/api/settlement'
 import type { ScheduledTime } from '@/constants/delivery'
 import dayjs from 'dayjs'
+import { findDay } from '@/utils/booked-day'
 import { isPickupOrder } from './settlement-groups'
 
 /** When the instant goods come or are collected. */
@@ -16,6 +17,8 @@ export interface TimeSlot {
 /** A period that the customer chose, here or before. */
 export interface ChosenTime {
   date: string
+  /** Of a time that was booked before the customer came here. */
+  canonicalDate?: string
   timeRange: string
   isNextDay: 0 | 1
 }
@@ -23,9 +26,7 @@ export interface ChosenTime {
 export const askForTime = (settlement: OrderSettlement) => `请选择${isPickupOrder(settlement) ? '提货' : '配送'}时间`
 
 export function fromScheduled(time: ScheduledTime | null): ChosenTime | undefined {
-  return time
-    ? { date: time.date, timeRange: time.timeRange, isNextDay: time.canonicalDate === dayjs().format('YYYY-MM-DD') ? 0 : 1 }
-    : undefined
+  return time ? { ...time, isNextDay: time.canonicalDate === dayjs().format('YYYY-MM-DD') ? 0 : 1 } : undefined
 }
 
 interface ResolvedSlot extends TimeSlot {
@@ -48,9 +49,10 @@ export function resolveTimeSlot(settlement: OrderSettlement, held: TimeSlot, cho
     return { isNextDay: 0, deliveryTime: appendTime, deliveryDateTime: `${first?.date ?? ''} ${appendTime}`, isExpired: false }
 
   if (chosen) {
-    const { date, timeRange, isNextDay } = chosen
-    return days.some(day => day.date === date && day.period.includes(timeRange))
-      ? { isNextDay, deliveryTime: timeRange, deliveryDateTime: `${date} ${timeRange}`, isExpired: false }
+    const { timeRange, isNextDay } = chosen
+    const day = days[findDay(days, chosen)]
+    return day?.period.includes(timeRange)
+      ? { isNextDay, deliveryTime: timeRange, deliveryDateTime: `${day.date} ${timeRange}`, isExpired: false }
       : { ...held, isNextDay, isExpired: true, isWithdrawn: true }
   }
   if (held.deliveryTime) {
