@@ -142,7 +142,7 @@ it.each<{ name: string, go: (page: Page) => Promise<unknown>, submitted?: number
       await tap(page, 0)
       page.leave()
       await passTime(2000)
-      expect(news).toHaveBeenCalled()
+      expect([news.mock.calls.length, page.toasts()]).toEqual([1, ['订单已创建']])
     },
     ends: 'pages/cart/index',
   },

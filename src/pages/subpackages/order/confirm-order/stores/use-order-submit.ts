@@ -17,7 +17,9 @@ import { forgetSeenPrices } from '@/store/cart/seen-prices'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useCartStore } from '@/store/modules/cart'
 import { showOrderDetail } from '@/store/payment/routes'
+import { getCustomer } from '@/store/shopping-context'
 import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
+import { stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { refreshHomeOrders, refreshOrderLists } from '@/utils/order-events'
 import { isRefusal, refusalOf } from '@/utils/request/failure'
@@ -34,6 +36,8 @@ interface Submitting {
   getCurrency: () => string
   pay: (order: PayOptions) => Promise<unknown>
 }
+
+const ORDERED = '订单已创建'
 
 /** The screen needs so long to move on. */
 const MOVING_TIME = 1000
@@ -58,6 +62,7 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
     if (order.step === 'ordered')
       return openOrder(order)
     const isSameVisit = () => progress.value === order
+    const isOwnersTurn = stillWanted(getCustomer)
     order.step = 'sending'
     isSubmitting.value = true
     try {
@@ -76,6 +81,8 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
       tellOthers()
       if (isSameVisit())
         await moveOn(answer, currency, Boolean(settlement.goods.book_self?.bill.length))
+      else if (isOwnersTurn())
+        queueToast(ORDERED)
     }
     catch (failure) {
       if (isSameVisit() && (!isCartChanged(failure) || await isUnordered(order, settlement, refusalOf(failure).errmsg)))
@@ -143,7 +150,7 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
     }
   }
 
-  function openOrder({ orderId }: OrderProgress, words = '订单已创建') {
+  function openOrder({ orderId }: OrderProgress, words = ORDERED) {
     queueToast(words)
     page.value?.whenOnTop(() => showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY }))
     return undefined
