@@ -4,11 +4,12 @@ import { themeColors } from '@/constants/theme'
 import { applyFillStyle, applyTextAlign } from '@/utils/canvas-poster'
 import { LOGO, MARGIN, WIDTH } from './lay-out-receipt'
 
-/** The receipt as its buyer keeps it. */
-export function drawReceipt<Picture>(pen: PicturePen<Picture>, [logo]: Picture[], { words, rules, height }: ReturnType<typeof layOutReceipt>) {
+/** The receipt as its buyer keeps it, with the logo if there is one. */
+export function drawReceipt<Picture>(pen: PicturePen<Picture>, [logo]: (Picture | undefined)[], { words, rules, height }: ReturnType<typeof layOutReceipt>) {
   applyFillStyle(pen, '#ffffff')
   pen.fillRect(0, 0, WIDTH, height)
-  pen.drawImage(logo, (WIDTH - LOGO.width) / 2, MARGIN, LOGO.width, LOGO.height)
+  if (logo)
+    pen.drawImage(logo, (WIDTH - LOGO.width) / 2, MARGIN, LOGO.width, LOGO.height)
 
   applyFillStyle(pen, themeColors.neutral.textQuaternary)
   for (const y of rules) {
