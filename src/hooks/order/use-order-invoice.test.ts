@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { createHost, logIn, mountHook, openServices } from '../../../tests/host'
 
 const services = await openServices()
@@ -14,13 +15,16 @@ it.each([
   [6, 'offlineInvoiceUrl', { target_type: 3, order_type: 3, total_amount: '', real_amount: '12.5' }, [`${FORM}&totalAmount=12.5&orderType=3`]],
   [1, 'invoiceurl', { target_type: 4 }, []],
 ])('asks once for two taps among orders of kind %i at %s, and follows %j', async (listType, call, data, pages) => {
-  createHost({ services, page: ORDERS })
+  const { ui } = createHost({ services, page: ORDERS })
   const { useOrderInvoice } = await import('./use-order-invoice')
   const { result: { makeInvoice } } = await mountHook(useOrderInvoice)
   await logIn(services, services.chain.members.all[0])
   const opened = vi.spyOn(uni, 'navigateTo')
   services.fail('store', `api/order/${call}`, { kind: 'answer', data }, 1)
-  await Promise.all([makeInvoice(ORDER, listType), makeInvoice(ORDER, listType)])
+  const asking = Promise.all([makeInvoice(ORDER, listType), makeInvoice(ORDER, listType)])
+  await nextTick()
+  expect(ui.loading).not.toBeNull()
+  await asking
   expect(services.callsTo(`api/order/${call}`)).toHaveLength(1)
   expect(opened.mock.calls.map(([{ url }]) => url)).toEqual(pages)
 })

@@ -22,7 +22,7 @@ export function useInvoiceActions(invoice_apply_id: () => string) {
 
   const cancel = () => runAlone('cancel', async () => {
     try {
-      await cancelInvoice(invoice_apply_id())
+      await whileLoading(() => cancelInvoice(invoice_apply_id()), '', { mask: true })
       queueToast('作废申请已提交')
       refreshInvoiceRecords()
       refreshInvoiceOrders()
