@@ -14,6 +14,7 @@ import { useSubmit } from '@/hooks/page/use-submit'
 import { useAddressStore } from '@/store/modules/address'
 import { useUserStore } from '@/store/modules/user'
 import { oneAtATime } from '@/utils/one-at-a-time'
+import { refreshOrderAccount } from '@/utils/order-events'
 
 /** Joining the member programme: its questions, and those about tastes for who wants to answer them too. */
 export function useJoining() {
@@ -68,7 +69,7 @@ export function useJoining() {
       return
     user.updateMemberJoinStatus(true)
     if (result.member_updated !== false) {
-      uni.$emit('order_account_refresh')
+      refreshOrderAccount()
       uni.$emit('member_join_complete')
     }
     uni.$emit('member_benefits_detail_refresh')

@@ -1,3 +1,4 @@
+import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import type { Numeric } from '@/utils/numeric'
 import { nextTick, ref, shallowRef } from 'vue'
 import { getCancelGoods } from '@/api/order'
@@ -18,7 +19,7 @@ interface CancelledOrder {
 
 /** Leads to the page on which an order is cancelled; first it warns of those that would go with it. */
 export function useCancelRequest() {
-  const mergedPop = ref<{ open: () => void }>()
+  const mergedPop = ref<Pick<PopupHandle, 'open'>>()
   const mergedPictures = shallowRef<string[]>([])
   const target = shallowRef<CancelledOrder>()
   const runAlone = oneAtATime()
