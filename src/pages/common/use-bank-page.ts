@@ -1,4 +1,5 @@
 import { onLoad, onUnload } from '@dcloudio/uni-app'
+import { queueToast } from '@/constants/common'
 import { CASHIER_TITLE } from '@/constants/payment'
 import { useWebMessages } from '@/hooks/page/use-web-messages'
 import { useWebPage } from '@/hooks/page/use-web-page'
@@ -14,19 +15,28 @@ const textOf = (value: unknown) => String(value ?? '')
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
   let hasClosed = false
+  let hasPaid = false
+  let isOrderBelow = false
   let showResult = () => {}
 
-  onLoad(() => void uni.setNavigationBarTitle({ title: CASHIER_TITLE }))
+  onLoad(() => {
+    uni.setNavigationBarTitle({ title: CASHIER_TITLE })
+    isOrderBelow = /order-(?:list|detail)/.test(getCurrentPages().at(-2)?.route ?? '')
+  })
   onUnload(() => {
     hasClosed = true
     showResult()
     // The bank may have the money although it told nothing.
     refreshOrderLists()
+    // Who has ordered just now sees only an empty cart.
+    if (url.value && !hasPaid && !isOrderBelow)
+      queueToast('订单已创建')
   })
 
   const handlePostMessage = useWebMessages((message) => {
     if (message.type !== 'zhaospay')
       return
+    hasPaid = true
     refreshOrderLists()
     const page = paySuccessPage({
       orderId: textOf(message.orderId),
