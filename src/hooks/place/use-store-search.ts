@@ -3,6 +3,7 @@ import type { MaybeRef, Ref } from 'vue'
 import type { StoreRecord } from '@/api/types'
 import type { StoreSortType } from '@/constants/store'
 import { useQuery } from '@tanstack/vue-query'
+import { isEqual } from 'es-toolkit'
 import { computed, unref } from 'vue'
 import { getSuitableStores, searchStore } from '@/api/store'
 import { queryClient, tellOnce } from '@/utils/query-client'
@@ -35,23 +36,23 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
     if (packId) {
       const currentStoreId = couponPackStoreId?.value || storeId.value
       return {
-        queryKey: ['/api/specialcouponpackage/suitablestore', { currentStoreId, couponPackId: packId, address, keyword: keyword.value }],
+        queryKey: ['/api/specialcouponpackage/suitablestore', address, { currentStoreId, couponPackId: packId, keyword: keyword.value }],
         queryFn: context =>
           getSuitableStores({ ...about, store_id: currentStoreId, special_coupon_package_id: packId }, tellOnce(context)),
       }
     }
     const body = { ...about, city, sort_type: unref(sortBy), delivery_type: deliveryType.value }
     return {
-      queryKey: ['/api/store/search', { address, sortBy: body.sort_type, keyword: keyword.value, deliveryType: deliveryType.value }],
+      queryKey: ['/api/store/search', address, { sortBy: body.sort_type, keyword: keyword.value, deliveryType: deliveryType.value }],
       queryFn: () => searchStore<StoreRecord[]>(body),
     }
   })
 
   const { data, isPending, isError, refetch } = useQuery(computed(() => ({
     ...question.value,
-    // The last stores stay until the next ones are there.
+    // The last stores stay until the next ones are there. Those around another address may not deliver to this one.
     placeholderData: (shown?: StoreRecord[], former?: { queryKey: readonly unknown[] }) =>
-      former?.queryKey[0] === question.value.queryKey[0] ? shown : undefined,
+      isEqual(former?.queryKey.slice(0, 2), question.value.queryKey.slice(0, 2)) ? shown : undefined,
     meta: { sameForAll: true },
     shallow: true,
   })), queryClient)
