@@ -31,10 +31,12 @@ journey('buys from a topic, reads on by its tabs and shares it', async ({ app })
 
 journeyExcept({ 'mini-program': 'no invitation link opens it, and a web page\'s messages come only once the customer leaves' })('follows an invitation to the dice game, and the game back into the app', async ({ app }) => {
   await app.open()
-  await app.logIn()
-  await app.open()
-  await app.seeBadge('购物车', 2)
+  await app.text('为你推荐').waitFor()
   await app.raise('invitation-link')
+  // Only members play.
+  await app.tap('一键登录')
+  await app.page().getByAltText('一键登录').click()
+  await app.tap('同意')
   await app.seePage('pages/subpackages/game/webview/webview')
   const game = app.page().frameLocator('iframe')
   await game.getByText('HELAN1').waitFor()

@@ -1,6 +1,6 @@
+import { locateOrExplain } from '@/components/modules/location/locate-or-explain'
 import { isApp } from '@/platform/build'
 import { getLocationPermission } from '@/platform/location'
-import { useLocationStore } from '@/store/modules/location'
 import { usePermissionStore } from '@/store/modules/permission'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { readPrivacyAgreement } from '@/utils/privacy'
@@ -14,27 +14,14 @@ interface Ways {
 
 /** The game wants to know the city. */
 export function useGameLocation({ askForConsent, explain }: Ways) {
-  const place = useLocationStore()
   const once = oneAtATime()
-
-  async function update() {
-    try {
-      await place.updateLocation({ force: true })
-      return true
-    }
-    catch (error) {
-      console.error('获取位置失败:', error)
-      return false
-    }
-  }
 
   return () => once('locate', async () => {
     if (!isApp && !(await readPrivacyAgreement())[1])
       return askForConsent()
-    const isDenied = await getLocationPermission() === 'denied'
-    if (isDenied && isApp)
+    const permission = await getLocationPermission()
+    if (permission === 'denied' && isApp)
       return usePermissionStore().navigateToAppSettings()
-    if (!await update() && isDenied)
-      explain()
+    return locateOrExplain({ isPermitted: permission === 'authorized', explainPermission: explain })
   })
 }
