@@ -4,6 +4,9 @@ import { pageUrl } from './page-options'
 
 export const PRIVACY_STORAGE_KEY = 'isAgreePrivacy'
 
+/** An event of the app, with whether the user agreed to the privacy policy. */
+export const PRIVACY_ANSWERED = 'privacyUpdated'
+
 /** Whether the user agreed to the privacy policy; what cannot be read counts as no. */
 export async function readPrivacyAgreement(): Promise<[error: unknown, agreed: boolean]> {
   try {

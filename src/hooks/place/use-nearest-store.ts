@@ -1,25 +1,37 @@
 import { storeToRefs } from 'pinia'
-import { computed, watch } from 'vue'
+import { computed, onUnmounted, ref, watch } from 'vue'
 import { usePageShown } from '@/hooks/page/use-page-shown'
 import { useLocationWait } from '@/hooks/place/use-location-wait'
 import { useAddressStore } from '@/store/modules/address'
 import { useStoreStore } from '@/store/modules/store'
 
+/** While the home opens anew, there are two for a moment. */
+const openHomes = ref(0)
+
+/** For the home, which finds the store itself, together with the address that a member has near the phone. */
+export function useOwnSearch() {
+  openHomes.value++
+  onUnmounted(() => openHomes.value--)
+}
+
+export const isHomeOpen = () => openHomes.value > 0
+
 /**
  * Finds a store for who comes to the page without one, as after a login, once it is known where the phone is.
  * A place that is found later leads to its own store.
  */
-export function useNearestStore() {
+export function useNearestStore(isWanted = () => true) {
   const { fetchNearestStore } = useAddressStore()
   const { storeLoading } = storeToRefs(useAddressStore())
   const { storeId } = storeToRefs(useStoreStore())
   const isPageShown = usePageShown()
 
   const canSearch = useLocationWait()
-  const needsStore = computed(() => isPageShown.value && !storeId.value && canSearch.value)
+  const needsStore = computed(() => isPageShown.value && !storeId.value && canSearch.value && isWanted())
   watch(needsStore, needed => needed && fetchNearestStore(), { immediate: true })
 
   return {
+    needsStore,
     /** The search is over and found none: the shopper may try again. */
     isStoreMissing: computed(() => !storeId.value && canSearch.value && !storeLoading.value),
     findStore: () => fetchNearestStore(),

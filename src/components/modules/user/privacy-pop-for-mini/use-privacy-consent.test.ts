@@ -65,7 +65,19 @@ it('keeps a yes and looks where the user is; a yes that was not kept is none', a
   save.mockRestore()
   await agree()
   expect(storage.get(KEY)).toBe('true')
-  expect(told).toEqual(['agree'])
+  expect(told).toEqual(['agree', 'privacyUpdated true'])
   expect(dialog.silentClose).toHaveBeenCalledOnce()
   expect(locate).toHaveBeenCalledOnce()
+})
+
+it.each(['agree', 'disagree'] as const)('takes one answer for all parts of a page that ask: %s', async (answer) => {
+  const { dialog, [answer]: give } = await openPage()
+  const { usePrivacyConsent } = await import('./use-privacy-consent')
+  const other = createPopupDouble()
+  await mountHook(() => {
+    usePrivacyConsent(() => {}).dialog.value = other
+  })
+  await letCallsEnd()
+  await give()
+  expect([dialog, other].map(({ silentClose }) => silentClose.mock.calls.length)).toEqual([1, 1])
 })

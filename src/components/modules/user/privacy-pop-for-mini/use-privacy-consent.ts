@@ -1,9 +1,10 @@
 import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { onShow } from '@dcloudio/uni-app'
 import { onMounted, ref } from 'vue'
+import { useAppEvent } from '@/hooks/page/use-app-event'
 import { isApp } from '@/platform/build'
 import { useLocationStore } from '@/store/modules/location'
-import { PRIVACY_STORAGE_KEY, readPrivacyAgreement } from '@/utils/privacy'
+import { PRIVACY_ANSWERED, PRIVACY_STORAGE_KEY, readPrivacyAgreement } from '@/utils/privacy'
 import { whenThere } from '@/utils/when-there'
 
 export interface PrivacyEmit {
@@ -55,18 +56,19 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
     if (!await save(true))
       return
     emit('agree')
-    dialog.value?.silentClose()
+    uni.$emit(PRIVACY_ANSWERED, true)
     useLocationStore().updateLocation().catch(console.error)
   }
 
   async function disagree() {
     if (!await save(false))
       return
-    uni.$emit('privacyUpdated', false)
-    dialog.value?.silentClose()
+    uni.$emit(PRIVACY_ANSWERED, false)
     emit('disagree')
   }
 
+  // Several parts of a page may ask: one answer is enough.
+  useAppEvent(PRIVACY_ANSWERED, () => dialog.value?.silentClose())
   onMounted(checkOnce)
   onShow(checkOnce)
 
