@@ -9,7 +9,7 @@ import { useStoreStore } from '@/store/modules/store'
 const openHomes = ref(0)
 
 /** For the home, which finds the store itself, together with the address that a member has near the phone. */
-export function useOwnSearch() {
+export function useOpenHome() {
   openHomes.value++
   onUnmounted(() => openHomes.value--)
 }

@@ -87,8 +87,8 @@ it('finds the store anew that a login takes away, unless the home does', async (
   await vi.waitFor(() => expect(stores.storeId).toBe('1001'))
   unmount()
 
-  const { useOwnSearch } = await import('../place/use-nearest-store')
-  await mountHook(useOwnSearch)
+  const { useOpenHome } = await import('../place/use-nearest-store')
+  await mountHook(useOpenHome)
   await openSharedPage()
   await letCallsEnd()
   expect(stores.storeId).toBe('')

@@ -27,7 +27,7 @@ async function openPage(storage?: [key: string, value: string], scene = 1001) {
 
 it.each<{ who: string, storage?: [string, string], scene?: number, asks: number, kept?: string, told: string[] }>([
   { who: 'a new user', asks: 1, told: [] },
-  { who: 'a user of the earlier mini program', storage: ['sso', 'x'], asks: 0, kept: 'true', told: ['agree'] },
+  { who: 'a user of the earlier mini program', storage: ['sso', 'x'], asks: 0, kept: 'true', told: ['agree', 'privacyUpdated true'] },
   { who: 'who agreed', storage: [KEY, 'true'], asks: 0, kept: 'true', told: [] },
   { who: 'who only looks around', storage: [KEY, 'false'], asks: 0, kept: 'false', told: [] },
   { who: 'a visitor of a single page', scene: 1154, asks: 0, told: [] },

@@ -49,14 +49,18 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
     if (!await hasEarlierConsent())
       return ask()
     if (await save(true))
-      emit('agree')
+      tellAgreement()
+  }
+
+  function tellAgreement() {
+    emit('agree')
+    uni.$emit(PRIVACY_ANSWERED, true)
   }
 
   async function agree() {
     if (!await save(true))
       return
-    emit('agree')
-    uni.$emit(PRIVACY_ANSWERED, true)
+    tellAgreement()
     useLocationStore().updateLocation().catch(console.error)
   }
 
