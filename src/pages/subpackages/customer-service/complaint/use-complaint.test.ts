@@ -82,9 +82,9 @@ it.each([
   chooseOrder()
   chooseStore({ store_id: '1003', name: '禾岚五缘湾店', mobile: '4008001003' })
   writeStore(name)
-  Object.assign(form, { describe: '迟到了', appeal_type: '3', contact_number: '13800000001' })
+  Object.assign(form, { describe: '迟到了', appeal_type: '3', contact_number: '138-0000 0001' })
   await submit(async () => undefined)
-  expect(sent()).toMatchObject([{ store_name: name, store_number: '', store_id, order_id: '', images: [] }])
+  expect(sent()).toMatchObject([{ store_name: name, store_number: '', store_id, order_id: '', contact_number: '13800000001', images: [] }])
 })
 
 it('sends nothing without its photos, says so, and sends it once when they have arrived', async () => {

@@ -99,6 +99,8 @@ export function useComplaint() {
   async function submit(uploadProofs: UploadProofs) {
     if (!isMember.value)
       return handleLogin()
+    // Numbers are often copied with blanks or dashes between their groups.
+    form.contact_number = form.contact_number.replace(/[\s-]/g, '')
     const mistake = findMistake(form)
     if (mistake)
       return queueToast(mistake)
