@@ -12,7 +12,7 @@ async function openDeletion() {
   const { members, sms } = services.chain
   const [next, member] = members.all
   const { mobile } = member
-  const { pages, storage } = createHost({ services, page: `${FOLDER}/index` })
+  const { pages, storage, ui } = createHost({ services, page: `${FOLDER}/index` })
   await uni.navigateTo({ url: `/${FOLDER}/delete-account` })
   await uni.navigateTo({ url: `/${FOLDER}/confirm-deletion` })
   await installStores()
@@ -23,8 +23,8 @@ async function openDeletion() {
   const { handOverProof } = await import('./deletion')
   handOverProof({ mobile, code: sms.codeFor(mobile, CODE_TO_DELETE)! })
   const { useDeletion } = await import('./use-deletion')
-  const { result: { confirm } } = mountPlainHook(useDeletion)
-  return { confirm, members, next, member, pages, storage }
+  const { result: { confirm }, unmount } = mountPlainHook(useDeletion)
+  return { confirm, unmount, members, next, member, pages, storage, ui }
 }
 
 it('leaves nothing of who may have been deleted by a call that the phone sent twice', async () => {
@@ -33,6 +33,20 @@ it('leaves nothing of who may have been deleted by a call that the phone sent tw
   await confirm()
   await passTime(1000)
   expect(storage.has('searchWords')).toBe(false)
+})
+
+it.each([
+  { failure: { kind: 'lost' }, title: '账号可能已注销' },
+  { failure: { kind: 'refusal', errno: '500', errmsg: '您有未完成的订单' }, title: undefined },
+] as const)('tells who got a $failure.kind answer that the account may be gone only if it may, also when the login ends on another page', async ({ failure, title }) => {
+  const { confirm, unmount, ui } = await openDeletion()
+  services.fail('user-centre', 'api/user/cancelmembership', failure, 1)
+  await confirm()
+  unmount()
+  const { useUserStore } = await import('@/store/modules/user')
+  await useUserStore().logout({ isTokenInvalid: true })
+  await passTime(0)
+  expect(ui.modals.at(-1)?.title).toBe(title)
 })
 
 it('closes with the login that opened it, and leaves nothing of who may have been deleted', async () => {
