@@ -21,5 +21,5 @@ export const GUIDE_HEIGHT = 64
 /** What a friend's coupon is worth: its card has room for whole yuan only. */
 export function describeGift({ amount, use_amount }: TransferredCoupon) {
   const worth = describeCoupon('gift', { coupon_type: CouponType.DELIVERY, amount: toNumber(amount), use_amount: toNumber(use_amount) })
-  return { ...worth, amount: worth.amount && Math.trunc(toNumber(worth.amount)) }
+  return { ...worth, amount: Math.trunc(toNumber(worth.amount)) }
 }
