@@ -82,3 +82,10 @@ it('shows no former points while it loads anew', async () => {
   const { result: again } = await mountHook(usePointsShop)
   expect([again.state.value, user.userInfo?.score]).toEqual(['there', 5])
 })
+
+it('keeps the points that an exchange has left while the home was on its way', async () => {
+  const { shop, user } = await openShop()
+  services.fail('store', HOME, { kind: 'slow', ms: 0, meanwhile: () => user.updateScore(980) }, 1)
+  await shop.reload()
+  expect(user.userInfo?.score).toBe(980)
+})

@@ -25,10 +25,11 @@ export function usePointsShop() {
   const { answer, state, retry, reload } = useStoreAnswer({
     queryKey: () => ['/api/scoreactivity/index', question.value],
     async ask(options): Promise<PointsShopAnswer | null> {
-      const isSameCustomer = stillWanted(getCustomer)
+      // An exchange meanwhile has counted its points itself.
+      const isUpToDate = stillWanted(getCustomer, () => user.userInfo?.score)
       const news = await getPointsShopHome(question.value, options)
       // The services know the points best, but not the answers that the cache still has.
-      if (news && user.userInfo && isSameCustomer())
+      if (news && user.userInfo && isUpToDate())
         user.updateScore(toNumber(news.score_card.score))
       // An empty answer says nothing new.
       return news ?? answer.value ?? null
