@@ -8,7 +8,13 @@ export const COUPON_LISTS = {
   packCoupons: '/api/specialcouponpackage/sendlogdetail',
 }
 
+/** What the coupon centre gives out, and what a friend does: both know what the member has taken. */
+export const COUPON_OFFERS = {
+  centre: '/api/couponcollectioncenter/coupon',
+  gift: '/api/coupon/getinfobytoken',
+}
+
 /** To be called when the member has got a coupon, or has one less. */
 export async function refreshCoupons() {
-  await Promise.all(Object.values(COUPON_LISTS).map(list => queryClient.invalidateQueries({ queryKey: [list] })))
+  await Promise.all(Object.values({ ...COUPON_LISTS, ...COUPON_OFFERS }).map(list => queryClient.invalidateQueries({ queryKey: [list] })))
 }

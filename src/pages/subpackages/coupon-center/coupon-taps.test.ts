@@ -39,6 +39,9 @@ function offer(fields: Partial<CenterCoupon> = {}): CenterCoupon {
 it('claims at once with each tap, and takes back only what failed', async () => {
   const { mount } = await start()
   const { useCenterClaim } = await import('./centre/use-center-claim')
+  const { COUPON_OFFERS } = await import('@/utils/coupon-lists')
+  const { queryClient } = await import('@/utils/query-client')
+  queryClient.setQueryData([COUPON_OFFERS.centre], { coupons: [] })
   const item = shallowRef(offer())
   const { left, held, isClaiming, claim } = await mount(() => useCenterClaim(() => item.value))
   const before = friend.coupons.length
@@ -48,6 +51,8 @@ it('claims at once with each tap, and takes back only what failed', async () => 
   expect([left.value, held.value, isClaiming.value]).toEqual([0, 2, true])
   await letCallsEnd()
   expect([left.value, held.value, friend.coupons.length - before]).toEqual([1, 1, 1])
+  // Who comes back finds a copy that knows nothing of the claim.
+  expect(queryClient.getQueryState([COUPON_OFFERS.centre])?.isInvalidated).toBe(true)
 
   // The window opens: an answer brings new counts.
   item.value = offer({ user_less_number: 5, log_number: 1 })
@@ -67,14 +72,15 @@ it.each([
   ['the app is in the background', undefined],
 ] as const)('claims one coupon in the centre when %s, and shows what the services count', async (_, fault) => {
   const { mount } = await start()
-  const { CENTER_QUERY, useCenterClaim } = await import('./centre/use-center-claim')
+  const { useCenterClaim } = await import('./centre/use-center-claim')
+  const { COUPON_OFFERS } = await import('@/utils/coupon-lists')
   const { getCouponCenter } = await import('@/api/coupons')
   const { useStoreStore } = await import('@/store/modules/store')
   const { useAnswer } = await import('@/hooks/page/use-answer')
   const before = friend.coupons.length
   const { left, held, claim } = await mount(() => {
     const { answer } = useAnswer({
-      queryKey: [CENTER_QUERY],
+      queryKey: [COUPON_OFFERS.centre],
       ask: call => getCouponCenter({ delivery_type: 1, latitude: '', longitude: '', store_id: '1001' }, call),
       enabled: () => Boolean(useStoreStore().storeId),
     })

@@ -6,8 +6,6 @@ import { useStoreStore } from '@/store/modules/store'
 import { refreshCoupons } from '@/utils/coupon-lists'
 import { toNumber } from '@/utils/numeric'
 
-export const CENTER_QUERY = '/api/couponcollectioncenter/coupon'
-
 /**
  * Claims a coupon of the coupon centre. Its counts move with the tap, so that who may have several can go on;
  * a failed claim takes back its own change only.
