@@ -182,7 +182,7 @@ export async function getInvitedUsers(body: { boost_invite_id: string | number, 
 
 /** The screen tells how it went. */
 export function assistInvite(body: AssistPlace & { boost_invite_id: string | number, assistants_condition: string }) {
-  return requestClient.write('api/boost/assistBoost', body, { showError: false, tellNoAnswer: true })
+  return requestClient.write('api/boost/assistBoost', body, { showError: false, tellNoAnswer: true, tellLoginLost: true })
 }
 
 export function getBoostMiniProgramCode(body: { boost_invite_id: string | number, width: number }) {
@@ -190,5 +190,5 @@ export function getBoostMiniProgramCode(body: { boost_invite_id: string | number
 }
 
 export function receiveCoupon<Answer>(body: object) {
-  return requestClient.write<Answer>('api/boost/receiveCoupon', body, { showError: false, tellNoAnswer: true })
+  return requestClient.write<Answer>('api/boost/receiveCoupon', body, { showError: false, tellNoAnswer: true, tellLoginLost: true })
 }

@@ -120,7 +120,7 @@ export function getTransferredCoupon(share_token: string, options?: CallOptions)
 
 /** The caller tells why it failed. */
 export function claimTransferredCoupon(share_token: string) {
-  return requestClient.write('/api/coupon/receive', { share_token }, { showError: false, tellNoAnswer: true })
+  return requestClient.write('/api/coupon/receive', { share_token }, { showError: false, tellNoAnswer: true, tellLoginLost: true })
 }
 
 /** A coupon that the coupon centre gives out. */

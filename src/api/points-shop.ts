@@ -178,9 +178,9 @@ export function getPointsGoodsDetail(body: PointsDetailBody, options?: CallOptio
 
 interface PointsItemBody extends PointsShopPlace { items_id: Numeric }
 
-/** Without `showError` the caller tells why the service refused; a lost connection is told in any case. */
+/** Without `showError` the caller tells why the service refused; a lost connection or login is told in any case. */
 export function exchangeScoreActivity(body: PointsItemBody & { city: string }, showError = true) {
-  return requestClient.write('api/scoreactivity/exchange/', body, { showError, tellNoAnswer: true })
+  return requestClient.write('api/scoreactivity/exchange/', body, { showError, tellNoAnswer: true, tellLoginLost: true })
 }
 
 export function cancelScoreActivityExchange(body: PointsItemBody & { quantity: number }) {
