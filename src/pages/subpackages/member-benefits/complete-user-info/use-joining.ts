@@ -13,6 +13,7 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
 import { useAddressStore } from '@/store/modules/address'
 import { useUserStore } from '@/store/modules/user'
+import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { refreshOrderAccount } from '@/utils/order-events'
 
@@ -36,6 +37,7 @@ export function useJoining() {
 
   /** None before the customer asks for them. */
   const preferences = shallowRef<Question[]>()
+  watch(city, () => preferences.value = undefined)
   const allQuestions = computed(() => [...memberQuestions.value, ...preferences.value ?? []])
   const visibleQuestions = computed(() => getVisibleQuestions(allQuestions.value))
 
@@ -43,8 +45,11 @@ export function useJoining() {
 
   const once = oneAtATime()
   const addPreferences = () => once('preferences', async () => {
+    const isWanted = stillWanted(() => city.value)
     try {
       const { questions = [] } = await getPreferenceQuestionnaire({ city: city.value }) ?? {}
+      if (!isWanted())
+        return
       initAnswerMap(questions)
       preferences.value = questions
     }
