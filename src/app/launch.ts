@@ -3,6 +3,7 @@ import { onlineManager } from '@tanstack/vue-query'
 import dayjs from 'dayjs'
 import { queueToast } from '@/constants/common'
 import { isApp } from '@/platform/build'
+import { BIND_MOBILE_PAGE } from '@/store/login'
 import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
 import { useVersionUpdateStore } from '@/store/modules/version-update'
@@ -22,7 +23,6 @@ import { registerPermissionTips } from './permission-tips'
 import { startEach } from './start-each'
 import { installUpdateGuard } from './update-guard'
 
-const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type=new'
 const BIND_MOBILE_DELAY = 1500
 
 /** Once, when the app's process starts. */

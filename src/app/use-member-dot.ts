@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { USER_CENTRE_TAB } from '@/constants/common'
+import { useMemberCenter } from '@/hooks/member/use-member-center'
 import { TipType, useTipStore } from '@/store/modules/tip'
-import { useMemberCenter } from '../hooks/member/use-member-center'
 
 /** Puts a red dot on the tab of someone who could join the member programme. */
 export function useMemberDot() {

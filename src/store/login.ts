@@ -7,6 +7,8 @@ import { readPrivacyAgreement } from '@/utils/privacy'
 import { useUserStore } from './modules/user'
 
 const LOGIN_PAGE = '/pages/subpackages/login/index'
+/** For who has logged in by another account and has no mobile number yet. */
+export const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type=new'
 /** The host never answers for a page that something keeps from opening. */
 const LONGEST_OPENING = 10_000
 

@@ -2,7 +2,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { storeToRefs } from 'pinia'
 import { ref, watch } from 'vue'
 import { isApp } from '@/platform/build'
-import { loginByPlatform } from '@/store/login'
+import { BIND_MOBILE_PAGE, loginByPlatform } from '@/store/login'
 import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/navigation'
 import { usePageMoves } from '../page/use-page-moves'
@@ -12,8 +12,6 @@ export interface LoginPop {
   open: () => void
   openPrivacy: () => void
 }
-
-const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type=new'
 
 export function useLogin() {
   const user = useUserStore()
