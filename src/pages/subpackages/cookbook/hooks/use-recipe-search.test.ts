@@ -55,12 +55,15 @@ it('shows a failure as one, and asks again for the same word', async () => {
   await vi.waitFor(() => expect(results.state.value).toBe('rows'))
 })
 
-it('counts a search once that fails again and again', async () => {
+it.each([
+  ['fails again and again', undefined, 'error', 4, '失败'],
+  ['works at the second try', 1, 'rows', 2, '成功'],
+])('counts a search once that %s', async (_, faults, state, calls, result) => {
   const { find, results, tracked } = await openSearch({ retry: 3 })
-  services.fail('store', SEARCH, { kind: 'status', status: 500 })
+  services.fail('store', SEARCH, { kind: 'status', status: 500 }, faults)
   await find('排骨')
-  await vi.waitFor(() => expect(results.state.value).toBe('error'))
-  expect([asked().length, tracked().length]).toEqual([4, 1])
+  await vi.waitFor(() => expect(results.state.value).toBe(state))
+  expect([asked().length, tracked()]).toEqual([calls, [[result, expect.anything()]]])
 })
 
 it('forgets a search that the customer has cleared', async () => {

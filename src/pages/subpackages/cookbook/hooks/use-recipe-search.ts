@@ -1,7 +1,7 @@
 import type { RecipeCard } from '@/api/goods-detail'
 import type { CallOptions } from '@/utils/request/request'
 import { debounce } from 'es-toolkit'
-import { computed, onMounted, onUnmounted, ref } from 'vue'
+import { computed, onMounted, onUnmounted, ref, watch } from 'vue'
 import { searchRecipes } from '@/api/cookbook'
 import { usePagedList } from '@/hooks/page/use-paged-list'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
@@ -24,18 +24,18 @@ export function useRecipeSearch() {
   const readWords = async () => void (words.value = await history.get())
   onMounted(readWords)
 
+  const track = (keyword: string, fields: Record<string, unknown>) => trackEvent('mp_cookbook_search_result', { keyword, ...fields })
+  let failure: unknown
+
   async function fetchPage(page: number, count: number, options: CallOptions) {
     const name = searched.value
-    const track = (fields: Record<string, unknown>) => trackEvent('mp_cookbook_search_result', { keyword: name, ...fields })
     try {
       const list = await searchRecipes({ store_id: Number(storeId.value), name, page, count }, options)
-      track({ submit_result: '成功', ret_items_cnt: list.length })
+      track(name, { submit_result: '成功', ret_items_cnt: list.length })
       return { list }
     }
     catch (error) {
-      // A search counts once, however often it is tried.
-      if (options.showError)
-        track({ submit_result: '失败', ret_info: refusalOf(error).errmsg || '未知错误' })
+      failure = error
       throw error
     }
   }
@@ -45,6 +45,11 @@ export function useRecipeSearch() {
     fetchPage,
     enabled: () => Boolean(storeId.value && searched.value),
     reloadsOnReturn: false,
+  })
+  // A search counts once, however often it is tried.
+  watch(() => results.pageParams.value.isError, (isError) => {
+    if (isError)
+      track(searched.value, { submit_result: '失败', ret_info: refusalOf(failure).errmsg || '未知错误' })
   })
 
   const search = debounce(async (word: string) => {
