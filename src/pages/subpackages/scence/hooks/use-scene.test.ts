@@ -36,3 +36,16 @@ it.each([[[]], [{}]])('stands an answer without scenes: %j', async (data) => {
   await letCallsEnd()
   expect([scene.scenes.value, scene.topicCategory.value, ui.barColor]).toEqual([[], '', '#F1F9F4'])
 })
+
+it('keeps the way to the other scenes when one does not load', async () => {
+  const { scene } = await openScene('501')
+  await enterStore(services)
+  await vi.waitFor(() => expect(scene.scenes.value.length).toBeGreaterThan(1))
+  const scenes = scene.scenes.value
+  services.fail('store', 'api/scence/category', { kind: 'refusal', errno: '5', errmsg: '系统繁忙' }, 1)
+  scene.chooseScene(scenes[1])
+  await vi.waitFor(() => expect(scene.state.value).toBe('error'))
+  expect(scene.scenes.value).toEqual(scenes)
+  scene.chooseScene(scenes[0])
+  await vi.waitFor(() => expect(scene.state.value).toBe('there'))
+})

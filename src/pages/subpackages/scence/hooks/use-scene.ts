@@ -26,7 +26,8 @@ export function useScene(getFirstId: () => string | undefined) {
     keepsAnswer: true,
   })
 
-  const scenes = computed(() => (answer.value?.depth_one ?? []).filter(({ image }) => image))
+  /** They stay when what belongs to one of them doesn't come. */
+  const scenes = computed<Scene[]>((former = []) => answer.value ? (answer.value.depth_one ?? []).filter(({ image }) => image) : former)
   const scene = computed<Scene | undefined>(() => answer.value?.depth_one?.find(({ id }) => isSameId(id, sceneId.value)))
   const categories = computed(() => answer.value?.category ?? [])
 

@@ -86,7 +86,11 @@ it('shows the other goods when a group has none', async () => {
   await letCallsEnd()
 })
 
-it.each([[{ goods: [], tag_list: [] }], [null]])('tells that a topic has no goods: %j', async (data) => {
+it.each([
+  [{ goods: [], tag_list: [] }],
+  [null],
+  [{ goods: [{ id: 1, name: '蘸料', goods: [{ goods_id: '1', name: '', goods_quantity: { goods_quantity: 0 } }] }], tag_list: ['两人份'] }],
+])('tells that a topic has no goods, or none in stock: %j', async (data) => {
   services.fail('store', 'api/scence/goods', { kind: 'answer', data })
   const { tellEmpty } = await openTopic()
   await vi.waitFor(() => expect(tellEmpty).toHaveBeenCalled())

@@ -48,7 +48,8 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
   function begin() {
     if (isFormer.value || ['loading', 'error'].includes(state.value))
       return
-    if (!allGroups.value.length)
+    // Under a tag the others may still have some.
+    if (!(tag.value === null ? groups : allGroups).value.length)
       return tellEmpty()
     // Who logs in on the way to the cart keeps the choice.
     const isNewShop = shop !== getShop()
