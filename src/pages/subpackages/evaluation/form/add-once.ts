@@ -1,29 +1,23 @@
-import type { EvaluationSubmission } from '@/api/order-evaluation'
-import { addEvaluation, EvaluationTab, getEvaluationCenter } from '@/api/order-evaluation'
-import { isSameId } from '@/utils/numeric'
+import type { RatedEvaluation } from '@/api/order-evaluation'
+import { EvaluationTab, getEvaluationCenter } from '@/api/order-evaluation'
 import { isRefusal } from '@/utils/request/failure'
 
 /**
- * Gives a function that sends the evaluation of an order. The service takes one only: after a call without an answer the
- * next one looks first whether it has arrived all the same.
+ * Gives a function that sends an evaluation. After a call without an answer the next one looks first whether it has
+ * arrived all the same: `isAmong` finds it in the customer's newest ones.
  */
-export function addingEvaluationOnce() {
+export function addingOnce<Evaluation>(add: (evaluation: Evaluation) => Promise<unknown>, isAmong: (newest: RatedEvaluation[], evaluation: Evaluation) => boolean) {
   let isUnanswered = false
 
-  return async (evaluation: EvaluationSubmission) => {
-    if (isUnanswered && await isEvaluated(evaluation.order_id))
+  return async (evaluation: Evaluation) => {
+    if (isUnanswered && isAmong(await getEvaluationCenter({ tab: EvaluationTab.Rated }), evaluation))
       return
     try {
-      await addEvaluation(evaluation)
+      await add(evaluation)
     }
     catch (error) {
       isUnanswered ||= !isRefusal(error)
       throw error
     }
   }
-}
-
-async function isEvaluated(orderId: string) {
-  const newest = await getEvaluationCenter({ tab: EvaluationTab.Rated })
-  return newest.some(({ order_id }) => isSameId(order_id, orderId))
 }

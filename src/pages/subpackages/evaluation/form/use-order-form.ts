@@ -1,14 +1,15 @@
 import type { OrderForm } from './order-form'
 import { computed, ref, watch } from 'vue'
-import { getEvaluationForm } from '@/api/order-evaluation'
+import { addEvaluation, getEvaluationForm } from '@/api/order-evaluation'
 import { queueToast } from '@/constants/common'
 import { useMemberPage } from '@/hooks/member/use-member-page'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
+import { isSameId } from '@/utils/numeric'
 import { refreshOrderLists } from '@/utils/order-events'
 import { usePageOptions } from '@/utils/page-options'
-import { addingEvaluationOnce } from './add-once'
+import { addingOnce } from './add-once'
 import { canSubmit, createOrderForm, findGap, isRated, orderOf, toSubmission } from './order-form'
 import { RATED_PAGE } from './pages'
 
@@ -50,7 +51,8 @@ export function useOrderForm() {
       form.value.rider.opinion.score = Number(level)
   }
 
-  const { submit, isSending } = useSubmit(addingEvaluationOnce(), () => {
+  const add = addingOnce(addEvaluation, (newest, { order_id }) => newest.some(one => isSameId(one.order_id, order_id)))
+  const { submit, isSending } = useSubmit(add, () => {
     replaceBy(RATED_PAGE)
     refreshOrderLists()
   })
