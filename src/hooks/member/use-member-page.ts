@@ -5,13 +5,19 @@ import { useLogin } from './use-login'
 
 const LOGIN: InjectionKey<ReturnType<typeof useLogin>> = Symbol('login')
 
+/** For a page with tabs: what these draw asks for the login by the page's card, which covers the whole screen. */
+export function provideLogin() {
+  const login = useLogin()
+  provide(LOGIN, login)
+  return login
+}
+
 /**
  * For a page that only members can use. It asks a guest to log in once, when it opens; who comes back without a login
  * finds the page with its own way in, as `LoadState` and `qor-list` have one. Its answers are `forMembers`.
  */
 export function useMemberPage() {
-  const login = useLogin()
-  provide(LOGIN, login)
+  const login = provideLogin()
   onReady(() => {
     if (!login.isMember.value)
       login.handleLogin()

@@ -12,7 +12,7 @@ export interface PagedListSettings<Row, More> {
   /** Tells this list from all others: a tab or a filter belongs into it. */
   queryKey: MaybeRefOrGetter<unknown[]>
   /** Loads one page: its rows as `list`, beside all else that came with them. The options are for its call. */
-  fetchPage: (page: number, pageSize: number, options: CallOptions) => Promise<Page<Row, More>>
+  fetchPage: (page: number, pageSize: number, options: CallOptions) => Promise<{ list: Row[] | null } & More>
   /** Gives the number of the page after the last one, if there is one; by default one follows each full page. */
   getNextPage?: (pages: Page<Row, More>[], lastPage: number) => number | undefined | null
   /** Whether the list may load, and whether it does so by itself. */

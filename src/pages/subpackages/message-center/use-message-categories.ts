@@ -15,7 +15,7 @@ export function useMessageCategories() {
   const list = usePagedList<MessageCategory>({
     queryKey,
     enabled: isMember,
-    fetchPage: async (_page, _count, options) => ({ list: await getMessageCategories(options) ?? [] }),
+    fetchPage: async (_page, _count, options) => ({ list: await getMessageCategories(options) }),
     getNextPage: () => undefined,
   })
 

@@ -8,7 +8,7 @@ import { toNumber } from '@/utils/numeric'
 
 /** The customer's tests, by how far they are. */
 export function useMyTests() {
-  const { isMember } = useMemberPage()
+  const { loginPop, isMember } = useMemberPage()
   const tab = ref(MyTryListType.All)
   const queryKey = computed(() => ['/api/tryactivity/mytrylist', { type: tab.value }])
   const list = usePagedList({
@@ -31,5 +31,5 @@ export function useMyTests() {
     { key: MyTryListType.Fail, name: '未通过/超时' },
   ])
 
-  return { isMember, tab, tabs, queryKey, list }
+  return { loginPop, isMember, tab, tabs, queryKey, list }
 }
