@@ -6,12 +6,12 @@ import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
-import { useOpener } from '@/pages/subpackages/address-manage/hooks/use-opener'
 import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { useLocationStore } from '@/store/modules/location'
 import { openPage } from '@/utils/navigation'
 import { pageUrl } from '@/utils/page-options'
+import { useOpener } from './use-opener'
 
 /** What the address book tells the page that opened it. */
 export interface AddressBookAnswers {

@@ -1,8 +1,8 @@
 import type { MapPoi } from '@/api/places'
 import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
-import { useOpener } from '@/pages/subpackages/address-manage/hooks/use-opener'
 import { useAddressStore } from '@/store/modules/address'
+import { useOpener } from '../hooks/use-opener'
 
 /** Long enough to see the map again after the search page. */
 const RETURN_TIME = 400
