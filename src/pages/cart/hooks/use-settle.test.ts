@@ -175,20 +175,11 @@ it('opens no order of a store that the customer has left meanwhile', async () =>
   expect([cart.opened, cart.notices()]).toEqual([[], []])
 })
 
-it('opens no order of goods that were chosen otherwise meanwhile', async () => {
-  const cart = await openCart()
-  const [line] = cart.handler.cartData!.hour!.bill[0].list
-  settledAlready(() => cart.handler.reduceGoods(line))
-  await cart.settle()
-  await passTime(0)
-  expect(cart.opened).toEqual([])
-})
-
 /** The tap on the button also ends the typing of a count; which of the two the app hears first depends on the phone. */
 it.each([
   { name: 'orders a count that was typed just before', isTypedFirst: true, pieces: 3, ordered: 3 },
   { name: 'stays in the cart when that count is refused', isTypedFirst: true, pieces: -1 },
-  { name: 'orders no old count when the typed one is heard of after the tap', isTypedFirst: false, pieces: 3 },
+  { name: 'orders a count that is heard of after the tap', isTypedFirst: false, pieces: 3, ordered: 3 },
 ])('$name', async ({ isTypedFirst, pieces, ordered }) => {
   const cart = await openCart()
   const [line] = cart.handler.cartData!.hour!.bill[0].list

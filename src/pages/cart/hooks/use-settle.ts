@@ -120,12 +120,18 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
       && Boolean(handler.cartData?.hour?.bill.some(({ list }) => list.some(({ is_selected }) => is_selected === 1)))
   }
 
-  async function check({ nationwide }: Confirmed) {
+  async function check({ nationwide }: Confirmed): ReturnType<typeof handler.handleAccount> {
     isStillRight = watchChoice()
     const isSamePlace = stillWanted(getShoppingContext)
+    const isSameScreen = stillWanted(getShoppingContext, getAbsences)
     try {
       const answer = await handler.handleAccount(nationwide ? 1 : 0)
-      return await handler.whenDone() && isStillRight() ? answer : undefined
+      if (!await handler.whenDone())
+        return
+      if (isStillRight())
+        return answer
+      // Some phones tell of the tap before the count whose typing it has ended.
+      return isSameScreen() ? await check({ nationwide }) : undefined
     }
     catch (failure) {
       console.error(failure)
