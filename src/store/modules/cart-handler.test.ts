@@ -109,6 +109,16 @@ it('loads the cart of the store that the customer changed to meanwhile', async (
   expect([stores.storeId, linesOf().map(({ goods_id }) => goods_id)]).toEqual(['1002', [STEAK]])
 })
 
+it('keeps the cart when it does not load anew, but not as that of another store', async () => {
+  const { cart, stores } = await openCart({})
+  services.fail('store', 'apiv1/cart/index', { kind: 'status', status: 500 })
+  await settleCalls(cart.getCartData())
+  expect([cart.hasFailed, cart.cartData?.store.store_id]).toEqual([true, '1001'])
+  stores.setCurrentStore({ store_id: '1002', name: '', is_deliverable: true, delivery_type_list: [{ delivery_type: 2, name: '' }] })
+  await settleCalls(cart.getCartData())
+  expect([cart.hasFailed, cart.cartData]).toEqual([true, null])
+})
+
 it('shows every list what the cart now holds of a goods', async () => {
   const { cart, queryClient, linesOf } = await openCart({ num: 2 }, { goods_id: STEAK }, { type: LineType.Test, billId: '3018', goods_id: '162021' })
   const key = ['/api/store/getrecommendgoods']
