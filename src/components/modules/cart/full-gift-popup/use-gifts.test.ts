@@ -52,6 +52,15 @@ it('closes the choice when all gifts are taken, and asks for those that are miss
   expect(services.callsTo('api/freesale/selection')).toEqual([])
 })
 
+it('takes no gift that is gone, but puts it back', async () => {
+  const { choices, toggle, gifts } = await openSheet(TWO)
+  gifts.value = gifts.value.map((gift, place) => place ? gift : { ...gift, is_lack: StockStatus.OUT_OF_STOCK })
+  toggle(0)
+  expect(choices()).toEqual([0, 1, 0])
+  toggle(0)
+  expect(choices()).toEqual([0, 1, 0])
+})
+
 it('never sends the gifts of one promotion for another', async () => {
   const { load, reload, hasFailed, gifts, confirm } = await openSheet(ONE)
   services.fail('store', 'api/freesale/freegoods', { kind: 'status', status: 500 }, 1)

@@ -26,6 +26,11 @@ export function getGiftStatus({ limit_tips, cart_quantity, is_lack, bill_free_qu
   return count < toNumber(bill_free_quantity) ? `活动限量\n仅剩${count}件` : ''
 }
 
+/** One that is gone can only be put back. */
+export function isClosed({ is_selected, is_lack }: Gift) {
+  return is_selected === GiftChoice.CLOSED || (is_selected === GiftChoice.NO && is_lack === StockStatus.OUT_OF_STOCK)
+}
+
 /** Closes the choice when as many gifts are taken as may be, and opens it again when one is put back. */
 function settle(gifts: Gift[], most: number) {
   const taken = gifts.filter(({ is_selected }) => is_selected === GiftChoice.YES).length
@@ -75,7 +80,7 @@ export function useGifts() {
   }
 
   function toggle(tapped: Gift) {
-    if (tapped.is_selected === GiftChoice.CLOSED || (most.value === 1 && tapped.is_selected === GiftChoice.YES))
+    if (isClosed(tapped) || (most.value === 1 && tapped.is_selected === GiftChoice.YES))
       return
     const choice = tapped.is_selected === GiftChoice.YES ? GiftChoice.NO : GiftChoice.YES
     const others = (gift: Gift) => most.value === 1 ? { ...gift, is_selected: GiftChoice.NO } : gift
