@@ -10,6 +10,9 @@ const shared = {
   root,
   // Unlike processes, threads end with the run, also when it is stopped.
   pool: 'threads',
+  // One thread goes through many files, with one browser: to load what drives it takes longer than a short journey.
+  isolate: false,
+  setupFiles: 'tests/journeys/setup.ts',
   // Most need a fraction of it, but the cores are shared.
   testTimeout: 120_000,
   hookTimeout: 60_000,
@@ -42,7 +45,9 @@ export default defineConfig({
     root,
     // Journeys mostly wait for what they shall see.
     maxWorkers: '100%',
-    minWorkers: 1,
+    // Threads that may end early do so at times with a file that they have just been given.
+    minWorkers: '100%',
+    isolate: false,
     sequence: { sequencer: LongestFirst },
     projects: [
       journeys('preview'),
