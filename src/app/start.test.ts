@@ -6,7 +6,6 @@ import { createHost } from '../../tests/host'
 async function startApp(page?: string) {
   const host = createHost({ page })
   const report = await import('@/utils/report')
-  const setAppContext = vi.spyOn(report, 'setAppContext')
   vi.spyOn(report, 'initErrorReporting').mockImplementation(() => {
     throw new Error('no reporter')
   })
@@ -18,15 +17,14 @@ async function startApp(page?: string) {
   const { useTrackerStore } = await import('@/store/modules/tracker')
   const queue = vi.spyOn(useTrackerStore(), 'addTrackToQueue')
   const events = () => queue.mock.calls.map(([{ type, route }]) => `${type} ${route}`)
-  return { host, events, setAppContext }
+  return { host, events }
 }
 
 it('records each page once it shows, and its end before the next one', async () => {
-  const { events, setAppContext } = await startApp()
+  const { events } = await startApp()
   uni.reLaunch({ url: '/pages/index/index' })
   await vi.advanceTimersByTimeAsync(249)
   expect(events()).toEqual([])
-  expect(setAppContext).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(1)
   expect(events()).toEqual(['$MPPageShow pages/index/index'])
 
@@ -43,11 +41,10 @@ it('records each page once it shows, and its end before the next one', async () 
 })
 
 it('records the end of a page even when the next one fails to open', async () => {
-  const { events, setAppContext } = await startApp('pages/index/index')
+  const { events } = await startApp('pages/index/index')
   uni.navigateTo({ url: '/pages/search/index' })
   await vi.advanceTimersByTimeAsync(250)
   uni.navigateTo({ url: '/pages/cart/index', fail: () => {} })
   await vi.advanceTimersByTimeAsync(250)
   expect(events()).toEqual(['$MPPageShow pages/search/index', '$MPPageLeave pages/search/index'])
-  expect(setAppContext).toHaveBeenCalledTimes(1)
 })

@@ -189,7 +189,7 @@ it('records nothing once the service has switched reporting off', async () => {
 
 it('records and sends nothing from a refused privacy policy on, also after a restart, until the customer agrees', async () => {
   const app = await openApp()
-  const privacy = await import('@/utils/privacy')
+  const privacy = await import('@/utils/privacy-refusal')
   await record(app, 1, 1)
   privacy.rememberRefusal()
   await record(app, 2, 2)
@@ -201,7 +201,7 @@ it('records and sends nothing from a refused privacy policy on, also after a res
   await record(restarted, 3, 3)
   await passTime(2000)
   expect(batches()).toEqual([])
-  const { forgetRefusal } = await import('@/utils/privacy')
+  const { forgetRefusal } = await import('@/utils/privacy-refusal')
   forgetRefusal()
   await record(restarted, 4, 4)
   await passTime(2000)

@@ -2,6 +2,7 @@ import type { Contexts, Report, ReportClient, ReportUser, Tags } from './client'
 import { settings } from '@/constants/settings'
 import { getPlatformName } from '@/platform/build'
 import { getCurrentRoute } from '@/utils/current-page'
+import { hasRefusedPolicy } from '@/utils/privacy-refusal'
 import { createReportClient } from './client'
 import { readAppContext, readLaunchContexts } from './contexts'
 import { describeException, safeStringify, writableFields } from './exception'
@@ -49,11 +50,6 @@ export async function setLaunchContexts() {
   catch (error) {
     console.error('读取设备信息失败', error)
   }
-  await setAppContext()
-}
-
-export async function setAppContext() {
-  contexts.app = readAppContext()
 }
 
 /** Reports what nobody caught; `mechanism` names the hook that it came through. */
@@ -96,10 +92,11 @@ export function captureApiFailure({ url, params, errno, errmsg, statusCode }: Ap
   })
 }
 
-/** Sends a report with what is known of the user, the phone and the app. */
+/** Sends a report with what is known of the user, the phone and the app; nothing once the privacy policy was refused. */
 function capture(report: Omit<Report, 'contexts'> & Partial<Report>) {
   try {
-    client?.send({ ...report, user, tags: { ...tags, ...report.tags }, contexts: { ...contexts, ...report.contexts } })
+    if (!hasRefusedPolicy())
+      client?.send({ ...report, user, tags: { ...tags, ...report.tags }, contexts: { ...contexts, app: readAppContext(), ...report.contexts } })
   }
   catch (error) {
     console.error('错误上报失败', error)
