@@ -1,6 +1,6 @@
 import type { App } from './app'
 import { expect } from 'vitest'
-import { journey, journeyExcept } from './journey'
+import { journey } from './journey'
 
 const CATEGORIES = 'pages/products/index'
 const DETAIL = 'pages/subpackages/change-store/detail/index'
@@ -72,7 +72,7 @@ journey('visits a store that does not deliver to the address, and shops all the 
   await app.text('禾岚五缘湾店').waitFor()
 }, 120_000)
 
-journeyExcept({ 'mini-program': 'on the pretended phone no page hears the one that it opened' })('picks another address for a store', async ({ app }) => {
+journey('picks another address for a store', async ({ app }) => {
   app.expectErrors(NO_MAP)
   await app.open(`${DETAIL}?storeId=1003`)
   await app.tap('外送到家')

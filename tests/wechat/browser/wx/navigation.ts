@@ -1,4 +1,4 @@
-import type { Pages } from '../pages'
+import type { Listeners, Pages } from '../pages'
 import { calls } from './call'
 
 interface Target { url: string }
@@ -14,9 +14,9 @@ export function navigation(pages: Pages) {
   }
 
   return calls({
-    navigateTo({ url }: Target) {
+    navigateTo({ url, events = {} }: Target & { events?: Listeners }) {
       check(url, 'navigateTo', false)
-      pages.open(url)
+      pages.open(url, events)
     },
     redirectTo({ url }: Target) {
       check(url, 'redirectTo', false)
