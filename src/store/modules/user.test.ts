@@ -412,13 +412,6 @@ it.each(['WeChat', 'the service'])('leaves a page\'s toast alone that comes whil
   expect([user.isMember, host.ui.sharedPlace?.title]).toEqual([true, '商品已下架'])
 })
 
-it('tells the start of the mini program and its first page alike that nobody is a member yet', async () => {
-  vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
-  const { host, user } = await openApp()
-  host.device.wechatCode = 'stranger'
-  expect(await Promise.all([user.loginForMini(), user.loginForMini()])).toEqual([false, false])
-})
-
 it('says that WeChat could not be reached, and logs in at the next try', async () => {
   vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
   const { host, user } = await openApp()

@@ -112,7 +112,7 @@ export const useUserStore = defineStore('user', () => {
   }
 
   /** One sign for WeChat's answer and the service's: a second one would take the place of what a page has said meanwhile. */
-  async function logInByWechat(): Promise<boolean> {
+  async function loginForMini(): Promise<boolean> {
     try {
       return await loginWith(askWechat, 'wechat', '登录中...') !== null
     }
@@ -121,11 +121,6 @@ export const useUserStore = defineStore('user', () => {
       return true
     }
   }
-
-  let wechatLogin: Promise<boolean> | undefined
-
-  /** False when WeChat's account belongs to no member: also for a page that asks while the app's start does. */
-  const loginForMini = () => wechatLogin ??= logInByWechat().finally(() => wechatLogin = undefined)
 
   /** Gives the login a mobile number, and with it a member. */
   async function bindMobile(payload: { mobile: string, code: string }): Promise<void> {
