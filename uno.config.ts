@@ -13,6 +13,8 @@ const lineWidths = Object.fromEntries([['DEFAULT', dp(1)], ...Array.from({ lengt
 
 export default defineConfig({
   presets: [presetUni({ attributify: false, remRpx: false })],
+  // In an expression that is a flag turned round, such as `!visible`: the mini program would get another name for it.
+  blocklist: [/^![a-z]+$/i],
   // `p-20` is 20 design pixels: the preset writes a fourth of the number in rem.
   postprocess: (util) => {
     for (const entry of util.entries) {
