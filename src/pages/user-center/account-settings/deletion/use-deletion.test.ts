@@ -49,6 +49,22 @@ it.each([
   expect(ui.modals.at(-1)?.title).toBe(title)
 })
 
+it('tells who has come back and deleted the account after all of no missing answer', async () => {
+  const { confirm, unmount, member, ui } = await openDeletion()
+  services.fail('user-centre', 'api/user/cancelmembership', { kind: 'cut' }, 1)
+  await confirm()
+  unmount()
+  const { mobile } = member
+  services.chain.sms.send(mobile, CODE_TO_DELETE)
+  const { handOverProof } = await import('./deletion')
+  handOverProof({ mobile, code: services.chain.sms.codeFor(mobile, CODE_TO_DELETE)! })
+  const { useDeletion } = await import('./use-deletion')
+  await mountPlainHook(useDeletion).result.confirm()
+  await passTime(1000)
+  expect(services.chain.members.all).not.toContain(member)
+  expect(ui.modals).toEqual([])
+})
+
 it('closes with the login that opened it, and leaves nothing of who may have been deleted', async () => {
   const { confirm, members, next, member, pages, storage } = await openDeletion()
   services.fail('user-centre', 'api/user/cancelmembership', { kind: 'lost' }, 1)

@@ -22,6 +22,9 @@ function tellOfDeletion() {
   })
 }
 
+/** Of the last visit. Who comes again has just proven that their account is still there. */
+let stopWatching = () => {}
+
 /** Deletes the account of who opened the page. When their login ends, the proof goes with it, and the page closes. */
 export function useDeletion() {
   const page = usePageMoves()
@@ -36,7 +39,8 @@ export function useDeletion() {
   })
 
   // The login of a deleted account may end on a later page.
-  const stopWatching = effectScope(true).run(() => watch(getCustomer, () => {
+  stopWatching()
+  stopWatching = effectScope(true).run(() => watch(getCustomer, () => {
     proof = undefined
     page.whenOnTop(backToAccount, { after: LOGIN_OPENING })
     if (!mayBeDeleted)
