@@ -16,6 +16,8 @@ const OWN = [
   '/pages/subpackages/invoice-center/invoicing/index?amount=73.8',
   '/pages/subpackages/electronic-card/send-card?card_id=1',
   `${FORM}?address=%257B%257D`,
+  '/pages/common/webview?url=https%253A%252F%252Fpay.example.com&pay_info=1',
+  '/pages/user-center/account-settings/delete-account',
 ]
 
 it.each([

@@ -9,6 +9,7 @@ const LOGIN_FOLDER = 'pages/subpackages/login/'
 /** About an order, a card, an invoice or the like of the member who opened them; nothing to show to another one. */
 const PAGES_OF_ONE_MEMBER = new RegExp(`^/?pages/(?:${[
   'activities/assist-activity/detail/',
+  'common/(?:webview|zhaos-pay)',
   'subpackages/address-manage/detail/index\\?address=',
   'subpackages/after-sales-service/(?:detail|refund)',
   'subpackages/balance/(?:detail|records)/',
@@ -24,7 +25,7 @@ const PAGES_OF_ONE_MEMBER = new RegExp(`^/?pages/(?:${[
   'subpackages/message-center/message-detail/',
   'subpackages/order/(?!order-list)',
   'subpackages/velora-card/(?:detail|pay-records)/',
-  'user-center/account-settings/nickname',
+  'user-center/account-settings/(?!index)',
 ].join('|')})`)
 
 /** The host keeps the address of a page with its values encoded once more. */
