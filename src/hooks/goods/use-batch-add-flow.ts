@@ -121,6 +121,8 @@ export function useBatchAddFlow({ createEntries, applyChoices, countOf = () => 1
     selection,
     confirmation,
     errors,
+    /** A step is under way: what is started meanwhile is dropped. */
+    isBusy: () => runAlone.isBusy('step'),
     start,
     takeChoices,
     takeCounts,

@@ -38,3 +38,15 @@ it('takes from the goods at its usual price what a cheaper batch lacks', async (
   await flow.takeChoices({ [batch.goods_id]: { ...batch, properties: [] } })
   expect(inCart().sort()).toEqual([[toast.id, 2], [`${toast.id}9`, 8]])
 })
+
+it('takes no tap on another sheet while it still adds', async () => {
+  const { flow, open, onDone, inCart } = await openSheet()
+  const toast = pick('北海道吐司 400g', 1)
+  await flow.start([toast], onDone)
+  const [[batch]] = open.mock.calls[0]
+  const adding = flow.takeChoices({ [batch.goods_id]: { ...batch, properties: [] } })
+  const closeOther = vi.fn()
+  await flow.start([pick('无糖希腊酸奶 150g', 1)], closeOther)
+  await adding
+  expect([inCart().length, onDone.mock.calls.length, closeOther.mock.calls.length]).toEqual([1, 1, 0])
+})

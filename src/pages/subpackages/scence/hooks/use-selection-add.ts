@@ -7,7 +7,6 @@ import { useGoodsLazyQuery } from '@/hooks/goods/use-goods-lazy-query'
 import { createBatchAddEntry, getNewGoodsInfo, getStock, isSpecialBatch } from '@/utils/batch-add'
 import { cutText } from '@/utils/format'
 import { toNumber } from '@/utils/numeric'
-import { oneAtATime } from '@/utils/one-at-a-time'
 
 type ChosenGoods = BatchChoices[string]
 
@@ -21,7 +20,6 @@ const piecesLeft = (batch: GoodsDetail) => Math.max(getStock(batch) - toNumber(b
 /** Puts what was picked into the cart, as far as it can be had. */
 export function useSelectionAdd() {
   const [fetchGoods] = useGoodsLazyQuery()
-  const startAlone = oneAtATime()
   let selection: SelectedGoods[] = []
   let finish = () => {}
   /** By the id under which the goods came back. */
@@ -88,11 +86,13 @@ export function useSelectionAdd() {
     onDone: () => finish(),
   })
 
-  const start = (picked: SelectedGoods[], onDone: () => void) => startAlone('start', () => {
+  async function start(picked: SelectedGoods[], onDone: () => void) {
+    if (flow.isBusy())
+      return
     selection = picked
     finish = onDone
-    return flow.start(picked.map(({ id }) => id))
-  })
+    await flow.start(picked.map(({ id }) => id))
+  }
 
   return { ...flow, start }
 }
