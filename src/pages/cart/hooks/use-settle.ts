@@ -81,7 +81,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
       notices.value?.askSelfPickup()
       return
     }
-    const answer = await check(confirmed)
+    const answer = await check(confirmed, isWanted)
     if (typeof answer === 'string')
       scrollToAnchor(`cid${answer}`)
     else if (answer)
@@ -120,18 +120,18 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
       && Boolean(handler.cartData?.hour?.bill.some(({ list }) => list.some(({ is_selected }) => is_selected === 1)))
   }
 
-  async function check({ nationwide }: Confirmed): ReturnType<typeof handler.handleAccount> {
-    isStillRight = watchChoice()
+  async function check({ nationwide }: Confirmed, isWanted: () => boolean) {
     const isSamePlace = stillWanted(getShoppingContext)
-    const isSameScreen = stillWanted(getShoppingContext, getAbsences)
     try {
-      const answer = await handler.handleAccount(nationwide ? 1 : 0)
-      if (!await handler.whenDone())
-        return
-      if (isStillRight())
-        return answer
-      // Some phones tell of the tap before the count whose typing it has ended.
-      return isSameScreen() ? await check({ nationwide }) : undefined
+      // Some phones tell of the tap before the count whose typing it has ended: then that is settled too.
+      while (isWanted()) {
+        isStillRight = watchChoice()
+        const answer = await handler.handleAccount(nationwide ? 1 : 0)
+        if (!await handler.whenDone())
+          return
+        if (isStillRight())
+          return answer
+      }
     }
     catch (failure) {
       console.error(failure)
