@@ -12,3 +12,9 @@ it.each([
   const { css } = await generator.generate(name, { preflights: false })
   expect(css).toContain(style)
 })
+
+it('takes a flag that is turned round for no class, which the mini program would rename', async () => {
+  const generator = await createGenerator(config)
+  const { matched } = await generator.generate('!visible !h-auto', { preflights: false })
+  expect([...matched]).toEqual(['!h-auto'])
+})

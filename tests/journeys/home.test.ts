@@ -151,7 +151,8 @@ journey('leaves the last goods of home and cart free of what floats above them',
 
   await app.openTab('购物车')
   const cards = app.page().locator('.goods-card').filter({ visible: true })
-  await app.text('去使用').waitFor()
+  // The reminder comes twenty seconds after the start.
+  await app.text('去使用').waitFor({ timeout: 30_000 })
   await expect.poll(async () => {
     await app.scrollList(cards.first(), 'end')
     return areAbove('.bottom-tip', cards)
