@@ -6,39 +6,46 @@ import { useWebPage } from '@/hooks/page/use-web-page'
 import { isApp } from '@/platform/build'
 import { isBankAddress } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
+import { getCustomer } from '@/store/shopping-context'
+import { getCurrentRoute } from '@/utils/current-page'
+import { stillWanted } from '@/utils/late-answers'
 import { openPage, replacePage } from '@/utils/navigation'
 import { refreshOrderLists } from '@/utils/order-events'
+
+/** WeChat may hand on what the bank has told when the page has gone. */
+const LAST_WORD = 500
 
 const textOf = (value: unknown) => String(value ?? '')
 
 /** The bank's page, until it tells that the order is paid. */
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
+  const isOwnersTurn = stillWanted(getCustomer)
   let hasClosed = false
-  let hasPaid = false
-  let isOrderBelow = false
-  let showResult = () => {}
+  let successPage = ''
 
-  onLoad(() => {
-    uni.setNavigationBarTitle({ title: CASHIER_TITLE })
-    isOrderBelow = /order-(?:list|detail)/.test(getCurrentPages().at(-2)?.route ?? '')
-  })
+  onLoad(() => void uni.setNavigationBarTitle({ title: CASHIER_TITLE }))
   onUnload(() => {
     hasClosed = true
-    showResult()
+    if (successPage && !isApp)
+      void openPage(successPage)
     // The bank may have the money although it told nothing.
     refreshOrderLists()
-    // Who has ordered just now sees only an empty cart.
-    if (url.value && !hasPaid && !isOrderBelow)
-      queueToast('订单已创建')
+    if (url.value)
+      setTimeout(tellOrder, LAST_WORD)
   })
+
+  /** Who has ordered just now sees only an empty cart. */
+  function tellOrder() {
+    if (!successPage && isOwnersTurn() && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
+      queueToast('订单已创建')
+  }
 
   const handlePostMessage = useWebMessages((message) => {
     if (message.type !== 'zhaospay')
       return
-    hasPaid = true
     refreshOrderLists()
-    const page = paySuccessPage({
+    successPage = paySuccessPage({
       orderId: textOf(message.orderId),
       orderType: textOf(message.order_type),
       canAddOrder: textOf(message.is_add_order) === '1',
@@ -46,11 +53,10 @@ export function useBankPage() {
       orderListTab: textOf(message.orderListTab),
     })
     if (isApp)
-      return replacePage(page)
+      return replacePage(successPage)
     // A mini program hears of it only when the customer leaves, shortly before or after the page has gone.
-    showResult = () => void openPage(page)
     if (hasClosed)
-      showResult()
+      void openPage(successPage)
   })
 
   const handleError = (event: unknown) => console.log('webview error', event)
