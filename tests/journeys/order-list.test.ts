@@ -103,7 +103,9 @@ journey('shows what became of an order, whichever kind of list was open before',
 })
 
 journey('takes a purchase from its receipt\'s code, and keeps the receipt as a picture', async ({ app }) => {
-  app.expectErrors(/auth deny|No Permission/)
+  app.expectErrors(/auth deny|No Permission|ERR_FAILED/)
+  // Only the pretended phone, which needs no network for it, has the receipt's logo.
+  await app.screen.context().route('**/electronic-receipt/logo.png', route => route.abort())
   // The phone has asked before whether the app may use the album.
   app.storage.set('albumPermission', '1')
   const customer = await openAsMember(app, `${LIST}?orderType=6&flow_no=90010009&terminal_id=01`)
