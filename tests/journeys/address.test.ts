@@ -119,6 +119,17 @@ journeyExcept({ 'mini-program': 'the pretended WeChat has no map' })('takes who 
   expect(countSearches()).toBe(searches)
 }, 120_000)
 
+journeyExcept({ 'mini-program': 'its login opens no page' })('asks who logs in from the address book for a first address', async ({ app }) => {
+  app.services.chain.members.all[0].addresses.length = 0
+  await app.open(BOOK)
+  await app.tap('去登录')
+  await app.tap('一键登录')
+  await app.page().getByAltText('一键登录').click()
+  await app.tap('同意')
+  await app.seePage(BOOK)
+  await app.text('请添加您的收货地址').waitFor()
+})
+
 journey('finds all places of a name, also when the first ten fill no screen', async ({ app }) => {
   app.expectErrors(/map/i)
   await app.open(`${SEARCH}?city=${encodeURIComponent('厦门市')}`)
