@@ -27,7 +27,7 @@ async function openPage(storage?: [key: string, value: string], scene = 1001) {
 
 it.each<{ who: string, storage?: [string, string], scene?: number, asks: number, kept?: string, told: string[] }>([
   { who: 'a new user', asks: 1, told: [] },
-  { who: 'a user of the earlier mini program', storage: ['sso', 'x'], asks: 0, kept: 'true', told: ['agree', 'privacyUpdated true'] },
+  { who: 'a user of the earlier mini program', storage: ['sso', 'x'], asks: 0, kept: 'true', told: ['privacyUpdated true', 'agree'] },
   { who: 'who agreed', storage: [KEY, 'true'], asks: 0, kept: 'true', told: [] },
   { who: 'who only looks around', storage: [KEY, 'false'], asks: 0, kept: 'false', told: [] },
   { who: 'a visitor of a single page', scene: 1154, asks: 0, told: [] },
@@ -65,19 +65,21 @@ it('keeps a yes and looks where the user is; a yes that was not kept is none', a
   save.mockRestore()
   await agree()
   expect(storage.get(KEY)).toBe('true')
-  expect(told).toEqual(['agree', 'privacyUpdated true'])
+  expect(told).toEqual(['privacyUpdated true', 'agree'])
   expect(dialog.silentClose).toHaveBeenCalledOnce()
   expect(locate).toHaveBeenCalledOnce()
 })
 
-it.each(['agree', 'disagree'] as const)('takes one answer for all parts of a page that ask: %s', async (answer) => {
-  const { dialog, [answer]: give } = await openPage()
+it.each(['agree', 'disagree'] as const)('takes one answer for all parts of a page that ask, and tells each: %s', async (answer) => {
+  const { dialog, told, [answer]: give } = await openPage()
   const { usePrivacyConsent } = await import('./use-privacy-consent')
   const other = createPopupDouble()
+  const toldOther = vi.fn()
   await mountHook(() => {
-    usePrivacyConsent(() => {}).dialog.value = other
+    usePrivacyConsent(toldOther).dialog.value = other
   })
   await letCallsEnd()
   await give()
   expect([dialog, other].map(({ silentClose }) => silentClose.mock.calls.length)).toEqual([1, 1])
+  expect([told.at(-1), toldOther.mock.calls]).toEqual([answer, [[answer]]])
 })

@@ -20,9 +20,11 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
   const isAsked = ref(false)
   const asksByItself = !isApp && !isSinglePage()
   let checking = false
+  let isWaiting = false
 
   function ask() {
     isAsked.value = true
+    isWaiting = true
     whenThere(dialog, popup => popup.open())
   }
 
@@ -48,31 +50,31 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
       return
     if (!await hasEarlierConsent())
       return ask()
+    isWaiting = true
     if (await save(true))
-      tellAgreement()
-  }
-
-  function tellAgreement() {
-    emit('agree')
-    uni.$emit(PRIVACY_ANSWERED, true)
+      uni.$emit(PRIVACY_ANSWERED, true)
   }
 
   async function agree() {
     if (!await save(true))
       return
-    tellAgreement()
+    uni.$emit(PRIVACY_ANSWERED, true)
     useLocationStore().updateLocation().catch(console.error)
   }
 
   async function disagree() {
-    if (!await save(false))
-      return
-    uni.$emit(PRIVACY_ANSWERED, false)
-    emit('disagree')
+    if (await save(false))
+      uni.$emit(PRIVACY_ANSWERED, false)
   }
 
-  // Several parts of a page may ask: one answer is enough.
-  useAppEvent(PRIVACY_ANSWERED, () => dialog.value?.silentClose())
+  // Several parts of a page may ask, each for a reason of its own: one answer is for all of them.
+  useAppEvent(PRIVACY_ANSWERED, (agreed: boolean) => {
+    if (!isWaiting)
+      return
+    isWaiting = false
+    dialog.value?.silentClose()
+    emit(agreed ? 'agree' : 'disagree')
+  })
   onMounted(checkOnce)
   onShow(checkOnce)
 
