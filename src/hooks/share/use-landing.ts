@@ -28,6 +28,7 @@ export function useLink() {
 
   async function readLink() {
     isDecoded.value = false
+    isUnread.value = false
     isUnread.value = Boolean(options.scene) && !await openScene(options.scene ?? '')
     if (options.cid)
       uni.setStorageSync('channelId', options.cid)

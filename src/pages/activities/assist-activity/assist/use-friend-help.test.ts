@@ -40,6 +40,9 @@ it('helps the friend whose code was scanned, also when it is read at the second 
   expect(result.state.value).toBe('error')
 
   result.retry()
+  expect(result.state.value).toBe('loading')
+  // Pulled down while the code is being read.
+  result.retry()
   await vi.waitFor(() => expect(services.callsTo('api/voucher/scenedecode')).toHaveLength(2))
   await passTime(600)
   await passTime(600)
