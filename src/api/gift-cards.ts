@@ -6,6 +6,7 @@ import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
 import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
+import { sceneDecode } from './common'
 
 /** A face value in which a gift card is sold. */
 export interface ElectronicCardSpec {
@@ -147,7 +148,7 @@ const write = <Answer>(path: string, body: object, options?: CallOptions) => req
 
 /** The shop and the company that a scanned code stands for. */
 export function decodeCardScene(scene: string, options?: CallOptions) {
-  return post<{ topic_id?: Numeric, company_id?: Numeric }>('api/voucher/scenedecode/', { scene }, options)
+  return sceneDecode<{ topic_id: Numeric, company_id: Numeric }>({ scene }, { apiService: 'card', ...options })
 }
 
 export function getCardTopic(body: { topic_id: string, company_id: Numeric, city: string }, options?: CallOptions) {

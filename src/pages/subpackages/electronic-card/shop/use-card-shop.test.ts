@@ -28,6 +28,12 @@ it('asks once for the shop and the company that a code stands for', async () => 
   expect(shop.value?.category).toHaveLength(2)
 })
 
+it('keeps the link\'s shop where a code names none', async () => {
+  services.fail('card', 'api/voucher/scenedecode', { kind: 'answer', data: { topic_id: '0', company_id: '0' } }, 1)
+  await openShop({ scene: 'CARDS_PARTNER', topic_id: '901' })
+  expect(topicCalls()).toEqual([{ topic_id: '901', company_id: '', city: '' }])
+})
+
 it('stays with the shop of a code when a guest logs in', async () => {
   const { shop } = await openShop({ scene: 'CARDS_PARTNER' }, '厦门市')
   const { loginNews } = await import('@/store/login-news')
