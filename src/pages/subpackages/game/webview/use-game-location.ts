@@ -1,4 +1,4 @@
-import { locateOrExplain } from '@/components/modules/location/locate-or-explain'
+import { useLocate } from '@/components/modules/location/use-locate'
 import { isApp } from '@/platform/build'
 import { getLocationPermission } from '@/platform/location'
 import { usePermissionStore } from '@/store/modules/permission'
@@ -15,6 +15,7 @@ interface Ways {
 /** The game wants to know the city. */
 export function useGameLocation({ askForConsent, explain }: Ways) {
   const once = oneAtATime()
+  const locate = useLocate(explain)
 
   return () => once('locate', async () => {
     if (!isApp && !(await readPrivacyAgreement())[1])
@@ -22,6 +23,6 @@ export function useGameLocation({ askForConsent, explain }: Ways) {
     const permission = await getLocationPermission()
     if (permission === 'denied' && isApp)
       return usePermissionStore().navigateToAppSettings()
-    return locateOrExplain({ isPermitted: permission === 'authorized', explainPermission: explain })
+    return locate(permission === 'authorized')
   })
 }
