@@ -53,6 +53,24 @@ it('shows the last home before any answer, without who lives where', async () =>
   seeLastHome()
 })
 
+it('keeps the last home while the service has nothing to say, also for the next start', async () => {
+  const storage = new Map()
+  const first = await openHome(storage)
+  await first.place.updateLocation()
+  await vi.waitFor(() => expect(first.store.storeId).toBe('1001'))
+
+  services.fail('store', CALL, { kind: 'answer', data: {} })
+  for (const storeId of ['1001', '1002']) {
+    vi.resetModules()
+    const { place, store, home, isOutOfReach } = await openHome(storage)
+    await place.updateLocation()
+    await vi.waitFor(() => expect(isOutOfReach.value).toBe(true))
+    store.setCurrentStore({ store_id: storeId, name: '会展店', is_deliverable: true, delivery_type_list: [] })
+    await letCallsEnd()
+    expect(home.value?.module_list?.length).toBeGreaterThan(3)
+  }
+})
+
 it('no longer awaits a home after the last try has failed', async () => {
   services.fail('*', '*', { kind: 'status', status: 500 })
   const { queryClient, place, isAwaited, home } = await openHome()

@@ -24,6 +24,9 @@ export interface IndexDataOptions {
 
 const showLastHome = (previous?: IndexData) => previous ?? readStoredHome()
 
+/** The service had nothing to say: as good as a failure, but no reason to ask again at once. */
+const isVain = (home?: IndexData) => Boolean(home && !home.store && !home.module_list?.length)
+
 /** The home of the present store; without one, of the store that the service finds, which becomes the present one. */
 export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   const { storeId, deliveryType, hasHalfDayDelivery, location, deliveryAddress, storeLoading } = useStoreInfo()
@@ -52,10 +55,8 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   })), queryClient)
   /** What the service says now; nothing while an earlier home stands in for it. */
   const answer = computed(() => isPlaceholderData.value ? undefined : data.value)
-  /** The service has nothing to say: as good as a failure, but no reason to ask again at once. */
-  const isVain = computed(() => Boolean(answer.value && !answer.value.store && !answer.value.module_list?.length))
   /** What there is to show: a failure takes nothing from the screen. */
-  const home = computed<IndexData | undefined>(shown => isVain.value ? shown : data.value ?? (isError.value ? shown : undefined))
+  const home = computed<IndexData | undefined>(shown => isVain(data.value) ? shown : data.value ?? (isError.value ? shown : undefined))
 
   async function fetchHome({ storeId, indexAddress: { city, longitude, latitude }, ...asked }: Params, context: QueryFunctionContext) {
     const body = {
@@ -70,7 +71,8 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     }
     trackEvent('index_getdata', { order_extra: JSON.stringify(body) })
     const found = await getIndexData(body, tellOnce(context))
-    storeHome(found)
+    if (!isVain(found))
+      storeHome(found)
     return found
   }
 
@@ -110,7 +112,7 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     isFetching,
     updatedAt: dataUpdatedAt,
     /** There is no new home to be had, for want of a connection or for another failure. */
-    isOutOfReach: computed(() => failureCount.value > 0 || isVain.value),
+    isOutOfReach: computed(() => failureCount.value > 0 || isVain(answer.value)),
   }
 }
 
