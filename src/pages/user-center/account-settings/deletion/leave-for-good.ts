@@ -30,8 +30,10 @@ const KEPT = [
 
 /** After the account was deleted: the pages about it close, and the phone forgets the member. */
 export async function leaveForGood() {
+  // At once: a call that is refused for the dead login would open the login page over the farewell.
+  const forgetting = useUserStore().forgetDeletedMember().catch(console.error)
   await inTime(Promise.resolve(uni.reLaunch({ url: FAREWELL_PAGE })), LONGEST_OPENING, '告别页未打开').catch(console.error)
-  await useUserStore().forgetDeletedMember().catch(console.error)
+  await forgetting
   clearStorage()
 }
 

@@ -10,8 +10,9 @@ const services = await openServices()
 async function openDeletion() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   const { members, sms } = services.chain
-  const [next, member] = members.all
-  const { mobile } = member
+  const [next] = members.all
+  const mobile = '13900000021'
+  const { member } = members.join(mobile)
   const { pages, storage, ui } = createHost({ services, page: `${FOLDER}/index` })
   await uni.navigateTo({ url: `/${FOLDER}/delete-account` })
   await uni.navigateTo({ url: `/${FOLDER}/confirm-deletion` })
@@ -26,6 +27,19 @@ async function openDeletion() {
   const { result: { confirm }, unmount } = mountPlainHook(useDeletion)
   return { confirm, unmount, members, next, member, pages, storage, ui }
 }
+
+it('says farewell without a login page over it, though a call of the former login is refused meanwhile', async () => {
+  const { confirm, pages } = await openDeletion()
+  const { getMyInfo } = await import('@/api/user-centre')
+  const { reLaunch } = uni
+  Object.assign(uni, { reLaunch: async (options: UniNamespace.ReLaunchOptions) => {
+    await reLaunch(options)
+    await getMyInfo().catch(() => {})
+  } })
+  await confirm()
+  await passTime(1000)
+  expect(pages.stack.map(({ route }) => route)).toEqual([`${FOLDER}/deletion-complete`])
+})
 
 it('leaves nothing of who may have been deleted by a call that the phone sent twice', async () => {
   const { confirm, storage } = await openDeletion()
