@@ -212,8 +212,12 @@ export type Services = Awaited<ReturnType<typeof startServices>>
 async function delayOf(fault: Fault) {
   if (fault.kind === 'hang')
     await new Promise(() => {})
-  if (fault.kind === 'slow')
-    await new Promise(resolve => setTimeout(resolve, fault.ms))
+  if (fault.kind === 'slow') {
+    // In small pieces: on a busy machine it lasts longer, as does what a test wants to happen meanwhile.
+    const piece = Math.ceil(fault.ms / 100)
+    for (let left = fault.ms; left > 0; left -= piece)
+      await new Promise(resolve => setTimeout(resolve, piece))
+  }
   if ('meanwhile' in fault)
     await fault.meanwhile?.()
 }

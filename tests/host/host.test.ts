@@ -1,6 +1,8 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import { afterEach, expect, it, vi } from 'vitest'
+import { onUnmounted } from 'vue'
 import { startServices } from '../../services/server'
-import { createHost, installStores, letCallsEnd } from './index'
+import { createHost, installStores, letCallsEnd, mountPlainHook } from './index'
 
 const services = await startServices()
 afterEach(() => services.heal())
@@ -31,6 +33,30 @@ it('waits for calls that follow each other, but not for one that hangs', async (
   })()
   await letCallsEnd()
   expect([answers, await Promise.race([hanging, 'no answer'])]).toEqual([100, 'no answer'])
+})
+
+it('is done with waiting before a slow answer comes, also on a busy machine', async () => {
+  createHost({ services })
+  services.fail('store', 'api/index/getconfig', { kind: 'slow', ms: 80 }, 1)
+  setInterval(() => {
+    for (const from = performance.now(); performance.now() < from + 10;);
+  })
+  const slow = post('api/index/getconfig')
+  await letCallsEnd()
+  expect(await Promise.race([slow, 'no answer'])).toBe('no answer')
+})
+
+const left: string[] = []
+
+it('lets a test leave something behind', () => {
+  vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
+  vi.stubGlobal('window', {})
+  mountPlainHook(() => onUnmounted(() => setTimeout(() => left.push('what its component planned'), 10)))
+})
+
+it('begins without what the test before has left', async () => {
+  await pause(20)
+  expect([left, process.env.UNI_PLATFORM, typeof window]).toEqual([[], 'h5', 'undefined'])
 })
 
 it('refuses to push a tab page and keeps the stack', async () => {
