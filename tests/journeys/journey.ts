@@ -33,6 +33,16 @@ const build = inject('build')
 let browser: Promise<Browser> | undefined
 let running: App | undefined
 
+/** One for all journeys of a thread; the next one after it has ended or did not start, as on a busy machine. */
+async function openBrowser() {
+  const open = await browser?.catch(() => undefined)
+  if (open?.isConnected())
+    return open
+  // The phone app's pages lie in frames; like the web views of a phone they may measure against the whole screen.
+  browser = chromium.launch({ executablePath: findChromium(), args: ['--allow-file-access-from-files'] })
+  return browser
+}
+
 /** A test with the app of a customer who has seen the first-run guide. It fails on every error that it did not expect. */
 export const journey = test.extend<{ app: App }>({
   app: async ({ task }, use) => {
@@ -40,10 +50,8 @@ export const journey = test.extend<{ app: App }>({
     const bundle = fileURLToPath(new URL(`../../dist/build/${folder}`, import.meta.url))
     if (!existsSync(bundle))
       throw new Error(`Build the app first: npm run build:${folder}`)
-    // The phone app's pages lie in frames; like the web views of a phone they may measure against the whole screen.
-    browser ??= chromium.launch({ executablePath: findChromium(), args: ['--allow-file-access-from-files'] })
     const services = await startServices({ previewFolder: bundle })
-    const context = await (await browser).newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
+    const context = await (await openBrowser()).newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
     context.setDefaultTimeout(15_000)
     const AppOfBuild = await load()
     const app = new AppOfBuild(await context.newPage(), services)
@@ -52,7 +60,7 @@ export const journey = test.extend<{ app: App }>({
     await use(app)
 
     if (task.result?.state === 'fail')
-      await app.screenshot(task.name)
+      await app.screenshot(task.name).catch(console.error)
     await app.close()
     await services.stop()
   },
