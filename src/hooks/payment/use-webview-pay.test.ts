@@ -99,3 +99,10 @@ it('calls nobody back who has gone on to another page', async () => {
   await letCallsEnd()
   expect(route()).toBe('pages/subpackages/order/confirm-order/index')
 })
+
+it('asks nothing in the name of the next member, whose login closes the page', async () => {
+  const { leave, route } = await openCashier()
+  await logIn(services, services.chain.members.all[1])
+  await leave()
+  expect([services.callsTo('api/order/payrespond'), route()]).toEqual([[], CART])
+})

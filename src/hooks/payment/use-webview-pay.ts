@@ -7,7 +7,7 @@ import { CASHIER_TITLE } from '@/constants/payment'
 import { findPayOutcome } from '@/store/payment/result'
 import { goPaySuccess, showOutcome } from '@/store/payment/routes'
 import { readPayInfo } from '@/store/payment/web-cashier'
-import { getCustomer } from '@/store/shopping-context'
+import { getCustomer, GUEST } from '@/store/shopping-context'
 import { getTopPage } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'
 import { refreshOrderLists } from '@/utils/order-events'
@@ -17,6 +17,7 @@ import { useWebPage } from '../page/use-web-page'
 /** A web page that may be the web cashier: then it tells that the order is paid, or the result is asked for when the customer leaves. */
 export function useWebviewPay() {
   const { url, options } = useWebPage()
+  const payer = getCustomer()
   /** Held until the payment has led somewhere. */
   let payInfo: OuterPayInfo | undefined
   let pageBelow: unknown
@@ -52,7 +53,8 @@ export function useWebviewPay() {
 
   async function handlePayValidate() {
     const left = takePayInfo()
-    if (!left)
+    // The login of another member closes the page too, and is told nothing of the order.
+    if (!left || ![payer, GUEST].includes(getCustomer()))
       return
     const isWanted = stillWanted(getCustomer)
     const outcome = await findPayOutcome(() => getPayResult(left.outTradeNo), { isWanted, waitsForPending: () => false })
