@@ -79,6 +79,19 @@ it('tells who has come back and deleted the account after all of no missing answ
   expect(ui.modals).toEqual([])
 })
 
+it('tells who has come back without a code that the account may be gone', async () => {
+  const { confirm, unmount, ui } = await openDeletion()
+  services.fail('user-centre', 'api/user/cancelmembership', { kind: 'lost' }, 1)
+  await confirm()
+  unmount()
+  const { useDeletion } = await import('./use-deletion')
+  mountPlainHook(useDeletion).unmount()
+  const { useUserStore } = await import('@/store/modules/user')
+  await useUserStore().logout({ isTokenInvalid: true })
+  await passTime(0)
+  expect(ui.modals.at(-1)?.title).toBe('账号可能已注销')
+})
+
 it('closes with the login that opened it, and leaves nothing of who may have been deleted', async () => {
   const { confirm, members, next, member, pages, storage } = await openDeletion()
   services.fail('user-centre', 'api/user/cancelmembership', { kind: 'lost' }, 1)

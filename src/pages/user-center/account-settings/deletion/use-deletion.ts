@@ -22,8 +22,8 @@ function tellOfDeletion() {
   })
 }
 
-/** Of the last visit. Who comes again has just proven that their account is still there. */
-let stopWatching = () => {}
+/** Stops the watch of the last visit. */
+let endLastVisit = () => {}
 
 /** Deletes the account of who opened the page. When their login ends, the proof goes with it, and the page closes. */
 export function useDeletion() {
@@ -39,8 +39,7 @@ export function useDeletion() {
   })
 
   // The login of a deleted account may end on a later page.
-  stopWatching()
-  stopWatching = effectScope(true).run(() => watch(getCustomer, () => {
+  const stopWatching = effectScope(true).run(() => watch(getCustomer, () => {
     proof = undefined
     page.whenOnTop(backToAccount, { after: LOGIN_OPENING })
     if (!mayBeDeleted)
@@ -49,6 +48,11 @@ export function useDeletion() {
     tellOfDeletion()
   }, { once: true }))!
   onUnmounted(() => mayBeDeleted || stopWatching())
+  // Who comes again with a code has just proven that their account is still there.
+  if (proof) {
+    endLastVisit()
+    endLastVisit = stopWatching
+  }
 
   async function remove(given: DeletionProof) {
     mayBeDeleted = true
