@@ -7,10 +7,13 @@ import UnoCSS from 'unocss/vite'
 import { defineConfig, loadEnv } from 'vite'
 import { exactWheels } from './scripts/exact-wheels'
 import { flagConditions } from './scripts/flag-conditions'
+import { copyWhole } from './scripts/whole-copies'
 import { themeColors } from './src/constants/theme'
 
 // The page host's plugin is CommonJS: its function may arrive under `default`.
 const uni = (uniPlugin as unknown as { default?: typeof uniPlugin }).default ?? uniPlugin
+
+copyWhole()
 
 /** Where the static files are, for the stylesheets; the code has it from `settings`. */
 function filesUrl(mode: string) {
