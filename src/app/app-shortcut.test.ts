@@ -1,10 +1,8 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { createHost } from '../../tests/host'
 
 const HOME = { path: 'pages/index/index', query: {} }
 const MEMBER_CODE = 'switchTab /pages/member-pay/index'
-
-afterEach(() => vi.unstubAllGlobals())
 
 /** The app as the phone starts it; `show` is what the phone does whenever the app comes to the front. */
 async function startApp({ startedBy = '', options = HOME as object } = {}) {

@@ -1,13 +1,11 @@
 import { onlineManager } from '@tanstack/vue-query'
 import dayjs from 'dayjs'
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { createHost, installStores } from '../../tests/host'
 
 const HOME = 'pages/index/index'
 const LOGGED_IN = { token: JSON.stringify({ token: 'Bearer x' }) }
 const BOUND = { ...LOGGED_IN, user: JSON.stringify({ userInfo: { id: '1', uid: '77' } }) }
-
-afterEach(() => vi.unstubAllEnvs())
 
 async function prepare(stored: Record<string, string>, platform = 'h5') {
   vi.stubEnv('UNI_PLATFORM', platform)

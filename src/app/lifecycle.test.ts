@@ -6,11 +6,7 @@ import { createHost, fire, mountHook } from '../../tests/host'
 const services = await startServices()
 const browser = new EventTarget()
 beforeEach(() => void vi.stubGlobal('addEventListener', browser.addEventListener.bind(browser)))
-afterEach(() => {
-  services.heal()
-  vi.unstubAllEnvs()
-  vi.unstubAllGlobals()
-})
+afterEach(() => services.heal())
 
 async function mountApp() {
   const host = createHost({ services, page: 'pages/index/index' })

@@ -1,7 +1,5 @@
 import type { Permission } from './permissions'
-import { afterEach, expect, it, vi } from 'vitest'
-
-afterEach(() => vi.unstubAllGlobals())
+import { expect, it, vi } from 'vitest'
 
 /** A phone whose system grants what is listed and nothing else. */
 function holdPhone(granted: string[]) {

@@ -1,7 +1,5 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { createHost } from '../../tests/host'
-
-afterEach(() => vi.unstubAllEnvs())
 
 it.each(['app', 'mp-weixin'])('takes the sign away after a failure that nobody tells: %s', async (platform) => {
   vi.stubEnv('UNI_PLATFORM', platform)

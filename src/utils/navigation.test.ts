@@ -1,10 +1,8 @@
 import type { NavTarget } from './navigation'
-import { afterEach, describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { createHost } from '../../tests/host'
 
 const DETAIL = '/pages/products/detail/index'
-
-afterEach(() => vi.unstubAllEnvs())
 
 async function start(platform = 'h5') {
   vi.stubEnv('UNI_PLATFORM', platform)

@@ -1,7 +1,5 @@
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { createHost, fire, mountHook } from '../../tests/host'
-
-afterEach(() => vi.unstubAllEnvs())
 
 const values = {
   blank: 'a b',

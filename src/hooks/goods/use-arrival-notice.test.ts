@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { createHost, enterStore, letCallsEnd, logIn, mountHook, openServices } from '../../../tests/host'
 import { BusinessType } from '../../constants/goods'
 
@@ -8,7 +8,6 @@ const [member] = services.chain.members.all
 beforeEach(() => {
   member.awaited.clear()
 })
-afterEach(() => void vi.unstubAllEnvs())
 
 const notice = { goodsId: '114051', storeId: '1001', deliveryType: 2, businessType: BusinessType.INSTANT_DELIVERY }
 const TEMPLATE = 'template-goods_arrive'

@@ -10,7 +10,6 @@ const shipped = { ...services.chain.appVersion }
 afterEach(() => {
   services.heal()
   Object.assign(services.chain.appVersion, shipped)
-  vi.unstubAllEnvs()
 })
 
 /** Version 105 of the app, which a chain with this newest version is asked about. */

@@ -1,6 +1,6 @@
 import type { Services } from '../../../../../services/server'
 import type { CarrierAnswer, CarrierLogin } from '@/platform/carrier-login'
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { startServices } from '../../../../../services/server'
 import { createHost, fire, mountHook } from '../../../../../tests/host'
 
@@ -15,7 +15,6 @@ beforeEach(() => {
   for (const level of ['log', 'error'] as const)
     vi.spyOn(console, level).mockImplementation((...args) => void logged.push(args))
 })
-afterEach(() => vi.unstubAllEnvs())
 afterAll(() => services.stop())
 
 /** The login page on a phone whose carrier plugin answers as told, one answer each time that it shows its page. */
