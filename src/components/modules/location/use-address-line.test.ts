@@ -37,13 +37,19 @@ it('locates the phone once, and leads to the address book when that fails', asyn
   expect(host.pages.opened).toHaveLength(1)
 })
 
-it('leaves a customer alone who has gone to another tab before the address book opened', async () => {
+it.each([
+  ['the phone gave up', 1000, 0],
+  ['the address book opened', 0, 1],
+])('leaves a customer alone who has gone to another tab before %s', async (_, search, toasts) => {
   const { changeAddress, place, host } = await openLine(true)
-  vi.spyOn(place, 'updateLocation').mockRejectedValue(new Error('定位超时'))
-  await changeAddress()
+  vi.spyOn(place, 'updateLocation').mockImplementation(() => new Promise((_, reject) => setTimeout(reject, search, new Error('定位超时'))))
+  changeAddress()
+  await passTime(0)
   await uni.switchTab({ url: '/pages/index/index' })
   await fire('hide')
+  await passTime(search)
   await passTime(1500)
+  expect(host.ui.toasts).toHaveLength(toasts)
   await uni.switchTab({ url: '/pages/cart/index' })
   await fire('show')
   await passTime(0)
