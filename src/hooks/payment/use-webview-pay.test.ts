@@ -61,6 +61,20 @@ it('shows the success once when the cashier tells of it, whatever the result say
   ])
 })
 
+it('leaves a page alone that was opened above the cashier', async () => {
+  const { post, route } = await openCashier()
+  await uni.navigateTo({ url: '/pages/search/index' })
+  await fire('hide')
+  post({ type: 'outerPaySuccess' })
+  await letCallsEnd()
+  expect(route()).toBe('pages/search/index')
+
+  await uni.navigateBack()
+  await fire('show')
+  await letCallsEnd()
+  expect(route()).toBe(SUCCESS)
+})
+
 it('believes no site that was not opened to be paid on', async () => {
   const { post, leave, route } = await openCashier({ hasPayInfo: false })
   post({ type: 'outerPaySuccess', orderId: '1' })

@@ -11,6 +11,7 @@ import { getCustomer, GUEST } from '@/store/shopping-context'
 import { getTopPage } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'
 import { refreshOrderLists } from '@/utils/order-events'
+import { usePageMoves } from '../page/use-page-moves'
 import { useWebMessages } from '../page/use-web-messages'
 import { useWebPage } from '../page/use-web-page'
 
@@ -18,6 +19,7 @@ import { useWebPage } from '../page/use-web-page'
 export function useWebviewPay() {
   const { url, options } = useWebPage()
   const payer = getCustomer()
+  const { whenOnTop } = usePageMoves()
   /** Held until the payment has led somewhere. */
   let payInfo: OuterPayInfo | undefined
   let pageBelow: unknown
@@ -37,13 +39,17 @@ export function useWebviewPay() {
       console.warn('未匹配的postMessage类型:', type)
       return
     }
+    whenOnTop(showSuccess)
+  })
+
+  function showSuccess() {
     // Only what the app itself sent to be paid: any site can post.
     const paid = takePayInfo()
     if (!paid)
       return
     refreshOrderLists()
     goPaySuccess(orderOf(paid))
-  })
+  }
 
   function takePayInfo() {
     const taken = payInfo

@@ -1,11 +1,19 @@
 import { expect, it, vi } from 'vitest'
 import { createHost, fire, installStores, mountHook } from '../../../tests/host'
 
-vi.mock('@/platform/build', async original => ({ ...await original<object>(), isApp: false }))
+const build = vi.hoisted(() => ({ isApp: false }))
+vi.mock('@/platform/build', async original => ({
+  ...await original<object>(),
+  get isApp() {
+    return build.isApp
+  },
+}))
 
 const PAID = { detail: { data: [{ type: 'zhaospay', orderId: '1' }] } }
 
-async function openBank(below: string) {
+async function openBank(below: string, isApp = false) {
+  build.isApp = isApp
+  vi.useFakeTimers()
   const host = createHost({ page: below })
   vi.stubGlobal('window', { addEventListener() {}, removeEventListener() {} })
   await uni.navigateTo({ url: '/pages/common/zhaos-pay' })
@@ -23,7 +31,6 @@ it.each([
   { name: 'who has paid, of which WeChat tells before the page has gone', below: 'pages/cart/index', paid: 'before', toasts: [] },
   { name: 'who has paid, of which WeChat tells after the page has gone', below: 'pages/cart/index', paid: 'after', toasts: [] },
 ])('tells of an unpaid order: $name', async ({ below, paid, toasts }) => {
-  vi.useFakeTimers()
   const { handlePostMessage, host } = await openBank(below)
   if (paid === 'before')
     handlePostMessage(PAID)
@@ -34,4 +41,29 @@ it.each([
   await vi.advanceTimersByTimeAsync(1000)
   expect(host.ui.toasts.map(({ title }) => title)).toEqual(toasts)
   expect(host.pages.opened.filter(page => page.includes('/pay/success'))).toHaveLength(paid ? 1 : 0)
+})
+
+it('shows another member nothing of the payment', async () => {
+  const { handlePostMessage, host } = await openBank('pages/cart/index')
+  const { useTokenStore } = await import('@/store/modules/token')
+  handlePostMessage(PAID)
+  useTokenStore().token = 'another member\'s'
+  await uni.reLaunch({ url: '/pages/cart/index' })
+  await fire('unload')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([host.pages.stack.length, host.ui.toasts]).toEqual([1, []])
+})
+
+it('leaves a page alone that was opened above it', async () => {
+  const { handlePostMessage, host } = await openBank('pages/cart/index', true)
+  await uni.navigateTo({ url: '/pages/search/index' })
+  await fire('hide')
+  handlePostMessage(PAID)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(host.pages.stack.at(-1)?.route).toBe('pages/search/index')
+
+  await uni.navigateBack()
+  await fire('show')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(host.pages.stack.map(({ route }) => route)).toEqual(['pages/cart/index', 'pages/subpackages/order/pay/success'])
 })

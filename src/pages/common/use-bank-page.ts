@@ -1,6 +1,7 @@
 import { onLoad, onUnload } from '@dcloudio/uni-app'
 import { queueToast } from '@/constants/common'
 import { CASHIER_TITLE } from '@/constants/payment'
+import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useWebMessages } from '@/hooks/page/use-web-messages'
 import { useWebPage } from '@/hooks/page/use-web-page'
 import { isApp } from '@/platform/build'
@@ -9,7 +10,7 @@ import { paySuccessPage } from '@/store/payment/routes'
 import { getCustomer } from '@/store/shopping-context'
 import { getCurrentRoute } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'
-import { openPage, replacePage } from '@/utils/navigation'
+import { openPage } from '@/utils/navigation'
 import { refreshOrderLists } from '@/utils/order-events'
 
 /** WeChat may hand on what the bank has told when the page has gone. */
@@ -20,6 +21,7 @@ const textOf = (value: unknown) => String(value ?? '')
 /** The bank's page, until it tells that the order is paid. */
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
+  const { replaceBy } = usePageMoves()
   const isOwnersTurn = stillWanted(getCustomer)
   let hasClosed = false
   let successPage = ''
@@ -27,13 +29,19 @@ export function useBankPage() {
   onLoad(() => void uni.setNavigationBarTitle({ title: CASHIER_TITLE }))
   onUnload(() => {
     hasClosed = true
-    if (successPage && !isApp)
-      void openPage(successPage)
+    if (!isApp)
+      leadOn()
     // The bank may have the money although it told nothing.
     refreshOrderLists()
     if (url.value)
       setTimeout(tellOrder, LAST_WORD)
   })
+
+  /** A mini program hears of the payment only when the customer leaves, shortly before or after the page has gone. */
+  function leadOn() {
+    if (successPage && isOwnersTurn())
+      openPage(successPage)
+  }
 
   /** Who has ordered just now sees only an empty cart. */
   function tellOrder() {
@@ -53,10 +61,9 @@ export function useBankPage() {
       orderListTab: textOf(message.orderListTab),
     })
     if (isApp)
-      return replacePage(successPage)
-    // A mini program hears of it only when the customer leaves, shortly before or after the page has gone.
-    if (hasClosed)
-      void openPage(successPage)
+      replaceBy(successPage)
+    else if (hasClosed)
+      leadOn()
   })
 
   const handleError = (event: unknown) => console.log('webview error', event)
