@@ -67,7 +67,10 @@ it('keeps the last home while the service has nothing to say, also for the next 
     await vi.waitFor(() => expect(isOutOfReach.value).toBe(true))
     store.setCurrentStore({ store_id: storeId, name: '会展店', is_deliverable: true, delivery_type_list: [] })
     await letCallsEnd()
-    expect(home.value?.module_list?.length).toBeGreaterThan(3)
+    // As after another member's login.
+    const openedAnew = await openHome(storage)
+    for (const shown of [home, openedAnew.home])
+      expect(shown.value?.module_list?.length).toBeGreaterThan(3)
   }
 })
 

@@ -22,8 +22,6 @@ export interface IndexDataOptions {
   onResolveWithoutStore: (home: IndexData) => void
 }
 
-const showLastHome = (previous?: IndexData) => previous ?? readStoredHome()
-
 /** The service had nothing to say: as good as a failure, but no reason to ask again at once. */
 const isVain = (home?: IndexData) => Boolean(home && !home.store && !home.module_list?.length)
 
@@ -46,17 +44,14 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   const keyOf = (value: Params) => [HomeQuestion.HOME, value] as const
 
   const canAsk = computed(() => !isAdopting.value && (Boolean(storeId.value) || (isLocated.value && !storeLoading.value)))
-  const { data, isPlaceholderData, isFetching, isPending, isError, failureCount, dataUpdatedAt } = useQuery(computed(() => ({
+  const { data: answer, isFetching, isPending, failureCount, dataUpdatedAt } = useQuery(computed(() => ({
     queryKey: keyOf(params.value),
     queryFn: (context: QueryFunctionContext<ReturnType<typeof keyOf>>) => fetchHome(context.queryKey[1], context),
     enabled: canAsk.value,
     staleTime: 1000,
-    placeholderData: showLastHome,
   })), queryClient)
-  /** What the service says now; nothing while an earlier home stands in for it. */
-  const answer = computed(() => isPlaceholderData.value ? undefined : data.value)
-  /** What there is to show: a failure takes nothing from the screen. */
-  const home = computed<IndexData | undefined>(shown => isVain(data.value) ? shown : data.value ?? (isError.value ? shown : undefined))
+  /** What there is to show: the last home, until there is a new one. */
+  const home = computed<IndexData | undefined>((shown = readStoredHome()) => isVain(answer.value) ? shown : answer.value ?? shown)
 
   async function fetchHome({ storeId, indexAddress: { city, longitude, latitude }, ...asked }: Params, context: QueryFunctionContext) {
     const body = {
@@ -106,9 +101,10 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
 
   return {
     home,
+    /** What the service says now; nothing while an earlier home stands in for it. */
     answer,
     /** There may be a new home in a moment. */
-    isAwaited: computed(() => isPending.value || isPlaceholderData.value),
+    isAwaited: isPending,
     isFetching,
     updatedAt: dataUpdatedAt,
     /** There is no new home to be had, for want of a connection or for another failure. */
