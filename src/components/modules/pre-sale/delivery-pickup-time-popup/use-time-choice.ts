@@ -1,9 +1,8 @@
 import type { DeliveryDay, GoodsItem } from '@/api/goods'
 import { isEqual } from 'es-toolkit'
 import { computed, ref, shallowRef, watch } from 'vue'
-import { DeliveryType } from '@/constants/delivery'
 import { BookDeliveryType } from '@/constants/goods'
-import { useDeliveryStore } from '@/store/modules/delivery'
+import { getDeliveryMessage } from '@/store/cart/delivery-message'
 
 export interface TimeChoiceSettings {
   /** The goods to add; its days win over `range`. */
@@ -27,29 +26,12 @@ function getValidDays(days?: DeliveryDay[] | null) {
 
 /** Which day and which of its periods the shopper wants. */
 export function useTimeChoice(settings: TimeChoiceSettings) {
-  const delivery = useDeliveryStore()
-
-  const bookingKind = computed(() => settings.bookDeliveryType ?? settings.goods?.book_config?.book_delivery_type)
   /** Parcels come on a day; they have no periods. */
   const isWheel = computed(() =>
     Boolean(settings.usePickerView) || settings.goods?.book_config?.book_delivery_type === BookDeliveryType.EXPRESS_DELIVERY)
 
-  const title = computed(() => {
-    if (settings.title)
-      return settings.title
-    const isCollected = settings.scheduledPickup || delivery.deliveryType === DeliveryType.SELF
-    switch (bookingKind.value) {
-      case BookDeliveryType.DELIVERY_AND_STORE_PICKUP:
-        return isCollected ? '请选择自提时间' : '请选择配送时间'
-      case BookDeliveryType.STORE_PICKUP_ONLY:
-        return '请选择自提时间'
-      case BookDeliveryType.EXPRESS_DELIVERY:
-      case BookDeliveryType.LOCAL_DELIVERY:
-        return '请选择配送时间'
-      default:
-        return '请选择时间'
-    }
-  })
+  const title = computed(() => settings.title
+    || getDeliveryMessage(settings.bookDeliveryType ?? settings.goods?.book_config?.book_delivery_type, settings.scheduledPickup))
 
   const days = computed(() => {
     const ownDays = getValidDays(settings.goods?.book_config?.delivery_time_range)
