@@ -1,4 +1,4 @@
-import type { CartLine, ChangedGoods, FeePart } from './cart-data'
+import type { CartFeeInfo, CartLine, ChangedGoods } from './cart-data'
 import type { DeliveryType, DeliveryTypeItem } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import { toNumber } from '@/utils/numeric'
@@ -140,18 +140,13 @@ export interface DeliveryPeriod {
   period: string[]
 }
 
-export interface DeliveryFeeInfo {
+export interface DeliveryFeeInfo extends CartFeeInfo {
   deliver_fee: Numeric
   /** Set when there is something to explain. */
   delivery_plan_id?: Numeric
   /** The fee before it was reduced. */
   free_deliver_fee?: Numeric
   tip_free?: string
-  delivery_free_amount?: Numeric
-  note?: string
-  detail?: FeePart[] | null
-  discount?: FeePart | null
-  coupon?: FeePart[] | null
   discount_desc?: string
 }
 

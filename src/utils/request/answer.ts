@@ -25,8 +25,7 @@ export const listOf = <Row>(answer?: Row[] | null) => Array.isArray(answer) ? an
 
 /** Reads the named fields of an answer as lists; where nothing was answered they are empty. */
 export function withLists<Answer extends object>(answer: Answer | null | undefined, ...fields: (keyof Answer)[]): Answer {
-  const read = (rows: unknown) => Array.isArray(rows) ? rows : []
-  return Object.assign({ ...answer } as Answer, Object.fromEntries(fields.map(field => [field, read(answer?.[field])])))
+  return Object.assign({ ...answer } as Answer, Object.fromEntries(fields.map(field => [field, listOf(answer?.[field] as unknown[])])))
 }
 
 /** One record of an answer: some services write "none" as null, or as an empty text, list or record. */
