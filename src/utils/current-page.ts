@@ -1,7 +1,4 @@
 /** The page that the customer sees; none while no page is open. */
-export function getTopPage() {
-  const pages = getCurrentPages()
-  return pages.length ? pages[pages.length - 1] : undefined
-}
+export const getTopPage = () => getCurrentPages().at(-1)
 
 export const getCurrentRoute = () => getTopPage()?.route

@@ -1,11 +1,11 @@
 import type { Question } from '@/api/questionnaire'
+import { twoDigits } from '@/utils/time-left'
 
 /** Of months without a year. */
 const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 const FIRST_YEAR = 1900
 
 const count = (length: number) => Array.from({ length }, (_, at) => at + 1)
-const twoDigits = (number: number) => String(number).padStart(2, '0')
 
 /** Month and day as places on the wheels; what is no birthday stands on 1 January. */
 export function readBirthday(text: string) {
