@@ -37,12 +37,7 @@ function openLoginPage() {
 }
 
 export async function logoutSafely(options?: { isTokenInvalid?: boolean }): Promise<void> {
-  try {
-    await useUserStore().logout(options)
-  }
-  catch (error) {
-    console.error(error)
-  }
+  await useUserStore().logout(options).catch(console.error)
 }
 
 /** After a service did not take the token, or asked for one. */
@@ -57,19 +52,9 @@ export async function askForLogin(): Promise<void> {
 
 export async function relogin(): Promise<void> {
   await logoutSafely()
-  try {
-    await loginByPlatform()
-  }
-  catch (error) {
-    console.error(error)
-  }
+  await loginByPlatform().catch(console.error)
 }
 
 export async function forceRefreshToken(): Promise<void> {
-  try {
-    await useUserStore().checkToken({ force: true })
-  }
-  catch (error) {
-    console.error(error)
-  }
+  await useUserStore().checkToken({ force: true }).catch(console.error)
 }

@@ -39,12 +39,7 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     storeLoading.value = true
     awaitPick()
     const isSearching = startStoreSearch()
-    try {
-      await findStore(() => isSearching() && !hasPickedStore(), mode, companyId)
-    }
-    catch (error) {
-      console.error('获取最近门店失败：', error)
-    }
+    await findStore(() => isSearching() && !hasPickedStore(), mode, companyId).catch(error => console.error('获取最近门店失败：', error))
     if (isSearching())
       storeLoading.value = false
   }

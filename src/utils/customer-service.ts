@@ -9,10 +9,6 @@ export async function openCustomerService({
 } = {}): Promise<void> {
   if (!isWechatInstalled())
     return queueToast('请先安装微信客户端')
-  try {
-    await openWechatCustomerService({ corpId, url: customerUrl })
-  }
-  catch (error) {
-    console.error(isApp ? 'App 打开客服失败:' : '小程序打开客服失败:', error)
-  }
+  await openWechatCustomerService({ corpId, url: customerUrl })
+    .catch(error => console.error(isApp ? 'App 打开客服失败:' : '小程序打开客服失败:', error))
 }

@@ -35,10 +35,9 @@ export function isNavigable({ path, pathUrl, appId }: NavTarget) {
 }
 
 export function openTarget(target: NavTarget) {
-  if (!isApp && target.appId) {
-    openMiniProgram(target.appId, target.pathUrl ?? undefined)
-    return
-  }
+  const { appId, pathUrl } = target
+  if (!isApp && appId)
+    return void uni.navigateToMiniProgram({ appId, path: pathUrl ?? undefined, envVersion: 'trial' }).catch(console.error)
   try {
     const url = pageOf(target)
     if (url)
@@ -140,15 +139,6 @@ export function closePages(delta = 1, animationType?: 'none') {
 export const closeOrGoHome = () => getCurrentPages().length > 1 ? closePages() : uni.switchTab({ url: HOME_PAGE })
 
 export const replacePage = (url: string) => leave(() => uni.redirectTo({ url }))
-
-async function openMiniProgram(appId: string, path?: string) {
-  try {
-    await uni.navigateToMiniProgram({ appId, path, envVersion: 'trial' })
-  }
-  catch (error) {
-    console.error(error)
-  }
-}
 
 function pageOf({ path, pathUrl, appId }: NavTarget) {
   if (isWebLink(pathUrl) && !appId)

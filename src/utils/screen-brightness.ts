@@ -5,14 +5,7 @@ let chosen: number | undefined
 let isWanted = false
 let isReading = false
 
-async function setFullBrightness() {
-  try {
-    await setBrightness(1)
-  }
-  catch (error) {
-    console.error('[screen-brightness] 设置屏幕亮度失败', error)
-  }
-}
+const setFullBrightness = () => setBrightness(1).catch(error => console.error('[screen-brightness] 设置屏幕亮度失败', error))
 
 /** Lights the screen up, but only when it can be put back. */
 export async function brightenScreen() {
@@ -45,10 +38,5 @@ export async function restoreBrightness() {
     return
   const value = chosen
   chosen = undefined
-  try {
-    await setBrightness(value)
-  }
-  catch (error) {
-    console.error('[screen-brightness] 恢复屏幕亮度失败', error)
-  }
+  await setBrightness(value).catch(error => console.error('[screen-brightness] 恢复屏幕亮度失败', error))
 }

@@ -35,12 +35,7 @@ async function set(key: string, value: unknown, timeToLive?: number) {
 }
 
 async function remove(key: string) {
-  try {
-    await uni.removeStorage({ key })
-  }
-  catch (error) {
-    console.error('删除缓存失败:', error)
-  }
+  await uni.removeStorage({ key }).catch((error: unknown) => console.error('删除缓存失败:', error))
 }
 
 /** Whether the key is there, run out or not. */

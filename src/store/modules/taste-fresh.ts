@@ -55,12 +55,7 @@ export const useTasteFreshStore = defineStore('tasteFresh', () => {
       return
     const { bill_id } = tasteFresh.value
     tasteFresh.value = null
-    try {
-      await updateIsShow({ type: 'taste_fresh_times', bill_id, is_checked: 1 })
-    }
-    catch (error) {
-      console.error('关闭尝鲜提醒失败:', error)
-    }
+    await updateIsShow({ type: 'taste_fresh_times', bill_id, is_checked: 1 }).catch(error => console.error('关闭尝鲜提醒失败:', error))
   }
 
   watch(

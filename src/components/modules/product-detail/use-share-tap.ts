@@ -19,19 +19,10 @@ const POSTER_TIME = 20_000
 export function useShareTap() {
   const once = oneAtATime()
 
-  async function getPoster({ getImage }: ShareCard) {
-    try {
-      return await inTime(getImage(), POSTER_TIME, '分享图片生成超时')
-    }
-    catch (error) {
-      console.error(error)
-    }
-  }
-
   // Drawing may take a while that nothing shows: who taps again means the same card.
   return (card: ShareCard) => once('share', async () => {
     const isHere = stillWanted(getTopPage)
-    const imageUrl = await getPoster(card) || card.image || ''
-    return isHere() && shareMiniProgramToChat({ title: card.name ?? '', imageUrl, path: card.path })
+    const poster = await inTime(card.getImage(), POSTER_TIME, '分享图片生成超时').catch(console.error)
+    return isHere() && shareMiniProgramToChat({ title: card.name ?? '', imageUrl: poster || card.image || '', path: card.path })
   })
 }
