@@ -1,14 +1,31 @@
 import type { PointsItem } from '@/api/points-shop'
 import type { Numeric } from '@/utils/numeric'
+import { stillWanted } from '@/utils/late-answers'
 import { isSameId, toNumber } from '@/utils/numeric'
 import { queryClient } from '@/utils/query-client'
 import { useDeliveryStore } from './modules/delivery'
 import { useStoreStore } from './modules/store'
 import { useUserStore } from './modules/user'
+import { getCustomer } from './shopping-context'
 
 /** What every call about a goods of the points shop names it by. */
 export function describePointsItem(items_id: Numeric) {
   return { store_id: useStoreStore().storeId, delivery_type: useDeliveryStore().deliveryType, items_id }
+}
+
+/** Whether an exchange or its end worked; a former customer's answer is nobody's any more. */
+export async function sendExchange(call: () => Promise<unknown>, onFailure: (failure: unknown) => unknown) {
+  const isSameCustomer = stillWanted(getCustomer)
+  try {
+    await call()
+    return isSameCustomer()
+  }
+  catch (failure) {
+    console.error(failure)
+    if (isSameCustomer())
+      await onFailure(failure)
+    return false
+  }
 }
 
 /** Shows the customer's new points at once, without asking for them. */

@@ -5,10 +5,8 @@ import { queueToast } from '@/constants/common'
 import { useAddressStore } from '@/store/modules/address'
 import { useCartStore } from '@/store/modules/cart'
 import { useStoreStore } from '@/store/modules/store'
-import { changePoints, describePointsItem } from '@/store/points'
-import { getCustomer } from '@/store/shopping-context'
+import { changePoints, describePointsItem, sendExchange } from '@/store/points'
 import { refreshCoupons } from '@/utils/coupon-lists'
-import { stillWanted } from '@/utils/late-answers'
 import { openPage } from '@/utils/navigation'
 import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -125,24 +123,12 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
     onChange(item, -1, GOODS)
   }
 
-  /** Whether it worked; a former customer's answer is nobody's any more. */
   async function send(call: () => Promise<unknown>, onRefusal?: (failure: unknown) => void) {
-    if (!useStoreStore().storeId)
-      return false
-    const isSameCustomer = stillWanted(getCustomer)
-    try {
-      await call()
-      return isSameCustomer()
-    }
-    catch (failure) {
-      console.error(failure)
-      if (!isSameCustomer())
-        return false
+    return Boolean(useStoreStore().storeId) && sendExchange(call, (failure) => {
       if (!isRefusal(failure))
         useCartStore().tellChange()
       onRefusal?.(failure)
-      return false
-    }
+    })
   }
 
   function tellRefusal(failure: unknown) {

@@ -2,38 +2,24 @@ import type { CartLine } from '@/api/cart-data'
 import type { Numeric } from '@/utils/numeric'
 import { cancelScoreActivityExchange, exchangeScoreActivity } from '@/api/points-shop'
 import { queueToast } from '@/constants/common'
-import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 import { isRefusal, refusalOf } from '@/utils/request/failure'
 import { logoutSafely, relogin } from '../login'
 import { useAddressStore } from '../modules/address'
 import { useCartStore } from '../modules/cart'
-import { changePoints, describePointsItem } from '../points'
-import { getCustomer } from '../shopping-context'
+import { changePoints, describePointsItem, sendExchange } from '../points'
 
 /** `errno` of a refusal for who has to log in again. */
 const LOGIN_IS_OVER = '20250116'
 
 /** Goods of the points shop that lie in the cart: taken for points, and given back. */
 export function useCartRedemption(reloadCart: () => void) {
-  /** Whether it worked; a former customer's answer is nobody's any more. */
-  async function send(call: () => Promise<unknown>, endLogin: () => Promise<unknown>) {
-    const isSameCustomer = stillWanted(getCustomer)
-    try {
-      await call()
-      return isSameCustomer()
-    }
-    catch (failure) {
-      console.error(failure)
-      if (!isSameCustomer())
-        return false
-      if (isLoginOver(failure))
-        await endLogin()
-      else if (!isRefusal(failure))
-        reloadAll()
-      return false
-    }
-  }
+  const send = (call: () => Promise<unknown>, endLogin: () => Promise<unknown>) => sendExchange(call, async (failure) => {
+    if (isLoginOver(failure))
+      await endLogin()
+    else if (!isRefusal(failure))
+      reloadAll()
+  })
 
   function reloadAll() {
     reloadCart()
