@@ -39,9 +39,9 @@ function offer(fields: Partial<CenterCoupon> = {}): CenterCoupon {
 it('claims at once with each tap, and takes back only what failed', async () => {
   const { mount } = await start()
   const { useCenterClaim } = await import('./centre/use-center-claim')
-  const { COUPON_OFFERS } = await import('@/utils/coupon-lists')
+  const { COUPON_LISTS } = await import('@/utils/coupon-lists')
   const { queryClient } = await import('@/utils/query-client')
-  queryClient.setQueryData([COUPON_OFFERS.centre], { coupons: [] })
+  queryClient.setQueryData([COUPON_LISTS.centre], { coupons: [] })
   const item = shallowRef(offer())
   const { left, held, isClaiming, claim } = await mount(() => useCenterClaim(() => item.value))
   const before = friend.coupons.length
@@ -52,7 +52,7 @@ it('claims at once with each tap, and takes back only what failed', async () => 
   await letCallsEnd()
   expect([left.value, held.value, friend.coupons.length - before]).toEqual([1, 1, 1])
   // Who comes back finds a copy that knows nothing of the claim.
-  expect(queryClient.getQueryState([COUPON_OFFERS.centre])?.isInvalidated).toBe(true)
+  expect(queryClient.getQueryState([COUPON_LISTS.centre])?.isInvalidated).toBe(true)
 
   // The window opens: an answer brings new counts.
   item.value = offer({ user_less_number: 5, log_number: 1 })
@@ -73,14 +73,14 @@ it.each([
 ] as const)('claims one coupon in the centre when %s, and shows what the services count', async (_, fault) => {
   const { mount } = await start()
   const { useCenterClaim } = await import('./centre/use-center-claim')
-  const { COUPON_OFFERS } = await import('@/utils/coupon-lists')
+  const { COUPON_LISTS } = await import('@/utils/coupon-lists')
   const { getCouponCenter } = await import('@/api/coupons')
   const { useStoreStore } = await import('@/store/modules/store')
   const { useAnswer } = await import('@/hooks/page/use-answer')
   const before = friend.coupons.length
   const { left, held, claim } = await mount(() => {
     const { answer } = useAnswer({
-      queryKey: [COUPON_OFFERS.centre],
+      queryKey: [COUPON_LISTS.centre],
       ask: call => getCouponCenter({ delivery_type: 1, latitude: '', longitude: '', store_id: '1001' }, call),
       enabled: () => Boolean(useStoreStore().storeId),
     })
