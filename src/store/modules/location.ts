@@ -71,7 +71,7 @@ export const useLocationStore = defineStore('location', () => {
     locationFinished.value = false
     locationFailed.value = false
     try {
-      await locate(options)
+      locationFailed.value = !await locate(options)
     }
     catch (error) {
       console.error('update location fail', error)
@@ -84,33 +84,30 @@ export const useLocationStore = defineStore('location', () => {
     }
   }
 
+  /** Tells whether the phone's place is known. */
   async function locate(options: UpdateOptions) {
-    if (options.silent && await getLocationPermission() !== 'authorized') {
-      locationFailed.value = true
-      return
-    }
+    if (options.silent && await getLocationPermission() !== 'authorized')
+      return false
     if (!await isNetworkAvailable()) {
       queueToast('没有网络')
-      locationFailed.value = true
       updateOnceOnline(options)
-      return
+      return false
     }
 
     const position = await getLocation()
-    if (position.latitude == null || position.longitude == null) {
-      locationFailed.value = true
-      return
-    }
+    if (position.latitude == null || position.longitude == null)
+      return false
 
     const previous = options.force ? null : location.value
     const moved = previous ? distanceBetween(previous, position) : Infinity
     if (moved < SAME_POSITION)
-      return
+      return true
     const next = await nameOf(position)
     if (previous && moved < SAME_PLACE && hasSameName(previous, next))
-      return
+      return true
     location.value = next
     await located.tell(next)
+    return true
   }
 
   function updateOnceOnline(options: UpdateOptions) {
