@@ -33,22 +33,19 @@ const PLACES = {
   gift: { [GOODS]: GIFT, [DELIVERY]: GIFT },
 } satisfies Record<string, Record<CouponType, [withAmount: Words, withoutAmount: Words]>>
 
-/** What stands in place of the amount on a coupon without one; where nothing does, "¥0" is shown. */
-const WITHOUT_AMOUNT: Record<CouponType, string> = { [GOODS]: '', [DELIVERY]: '免运费券' }
-
 export const isDeliveryCoupon = ({ coupon_type }: Pick<CouponTerms, 'coupon_type'>) => toNumber(coupon_type) === DELIVERY
 
 /** What a coupon takes off, as `text` where that is no amount, and on which condition. */
 export function describeCoupon(place: keyof typeof PLACES, coupon: CouponTerms) {
   const { amount, use_amount } = coupon
   const hasAmount = toNumber(amount) > 0
-  // A kind that this version of the app doesn't know takes money off too.
-  const type = toNumber(coupon.coupon_type) in WITHOUT_AMOUNT ? toNumber(coupon.coupon_type) as CouponType : GOODS
+  // A kind that this version of the app doesn't know takes money off the goods.
+  const type = isDeliveryCoupon(coupon) ? DELIVERY : GOODS
   const [fromValue, anyValue] = PLACES[place][type][hasAmount ? 0 : 1]
   const condition = toNumber(use_amount) > 0 ? fromValue : anyValue
   return {
     amount: amount || 0,
-    text: hasAmount ? '' : WITHOUT_AMOUNT[type],
+    text: type === DELIVERY && !hasAmount ? '免运费券' : '',
     condition: condition.replace('{value}', String(use_amount)).replace('{amount}', String(amount || 0)),
   }
 }

@@ -80,9 +80,9 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     '/api/cookbook/getdetailbyidorplandate': inLists('foods_materials', 'foods_condiment'),
     '/api/cookbook/getdetailbycookbookid': inLists('foods_materials', 'foods_condiment'),
   }
-  const queryKey = otherStore && ['/api/goods/detail', id, { storeId: otherStore }]
+  const queryKey = otherStore ? ['/api/goods/detail', id, { storeId: otherStore }] : undefined
   notifyManager.batch(() =>
-    queryClient.getQueryCache().findAll(queryKey ? { queryKey } : {}).forEach(query => families[String(query.queryKey[0])]?.(query)))
+    queryClient.getQueryCache().findAll({ queryKey }).forEach(query => families[String(query.queryKey[0])]?.(query)))
 }
 
 function inData<Data>(patchData: (data: Data) => Data, isMeant: (key: QueryKey) => boolean = () => true) {
