@@ -62,10 +62,8 @@ function createSimulatedCarrier(): CarrierLogin {
     getLoginToken(_, look, onToken, onEvent, onWidget) {
       close()
       const failure = CARRIER_FAILURES[simulatedCarrier()]
-      if (failure) {
-        onToken({ resultCode: failure, msg: simulatedCarrier() })
-        return
-      }
+      if (failure)
+        return onToken({ resultCode: failure, msg: simulatedCarrier() })
       const closeScreen = showCarrierScreen(look, SIM_NUMBER, {
         login: () => onToken({ resultCode: '600000', token: `carrier-${SIM_NUMBER}` }),
         change: () => onEvent({ resultCode: '700001' }),

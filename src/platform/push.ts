@@ -35,10 +35,8 @@ export function onPushReceive(listener: (message: PushMessage) => void) {
 }
 
 function listen(event: 'click' | 'receive', listener: (message: PushMessage) => void) {
-  if (isSimulated) {
-    onSimulated(`push-${event}`, message => listener(message ?? {}))
-    return
-  }
+  if (isSimulated)
+    return void onSimulated(`push-${event}`, message => listener(message ?? {}))
   // The host's own type takes the message for a text.
   plus.push.addEventListener(event, (message: PushMessage | string) => typeof message === 'object' && listener(message))
 }

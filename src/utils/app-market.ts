@@ -8,10 +8,8 @@ const TAP_INTERVAL = 1000
 /** Opens the app's page in the phone's market. */
 export const openAppMarket = throttle(() => {
   const { platform, deviceBrand } = uni.getDeviceInfo()
-  if (platform === 'ios') {
-    launchAppStore(`itms-apps://itunes.apple.com/cn/app/id${settings.appStoreId}`, tellFailure)
-    return
-  }
+  if (platform === 'ios')
+    return launchAppStore(`itms-apps://itunes.apple.com/cn/app/id${settings.appStoreId}`, tellFailure)
   const brand = deviceBrand?.toLowerCase()
   if (brand === 'huawei')
     updateFromHuawei()

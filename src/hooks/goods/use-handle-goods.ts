@@ -117,10 +117,8 @@ export function useHandleGoods() {
       }
       catch (failure) {
         followLostAnswer(failure)
-        if (onFail) {
-          onFail(failure)
-          return
-        }
+        if (onFail)
+          return void onFail(failure)
         throw new Error('加购失败', { cause: failure })
       }
 

@@ -24,10 +24,8 @@ export function useLogin() {
   async function handleLogin() {
     // What a guest wanted earlier and gave up is not wanted now.
     afterLogin = undefined
-    if (user.getIsLoggingOut()) {
-      console.warn('[handleLogin] blocked: logout in progress')
-      return
-    }
+    if (user.getIsLoggingOut())
+      return console.warn('[handleLogin] blocked: logout in progress')
     if (isLogin.value) {
       if (!hasUserInfo.value)
         completeLogin()

@@ -47,10 +47,8 @@ export function useIntersectionObserver({
 
   async function observe() {
     const target = unref(selector)
-    if (!target) {
-      console.warn('未指定观察目标选择器')
-      return
-    }
+    if (!target)
+      return console.warn('未指定观察目标选择器')
     await nextTick()
     if (instance?.isUnmounted)
       return

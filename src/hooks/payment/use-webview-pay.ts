@@ -35,10 +35,8 @@ export function useWebviewPay() {
   })
 
   const handlePostMessage = useWebMessages(({ type }) => {
-    if (type !== 'outerPaySuccess') {
-      console.warn('未匹配的postMessage类型:', type)
-      return
-    }
+    if (type !== 'outerPaySuccess')
+      return console.warn('未匹配的postMessage类型:', type)
     whenOnTop(showSuccess)
   })
 

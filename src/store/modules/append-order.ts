@@ -47,11 +47,10 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     const answer = await getAppendedGoods(companyId)
     if (!isWanted())
       return
-    if (answer.deadline) {
+    if (answer.deadline)
       keepAppend(answer.deadline, answer)
-      return
-    }
-    followEnd()
+    else
+      followEnd()
   }
 
   /** For who has heard that the append is over. The service may refuse to end what it no longer knows. */

@@ -42,10 +42,8 @@ export const useCouponStore = defineStore('coupon', () => {
 
   function keepCoupon(answer: ExpiringCoupon | null) {
     const secondsLeft = answer?.coupon_id ? answer.end_time - Date.now() / 1000 : 0
-    if (secondsLeft <= 0) {
-      closePopup()
-      return
-    }
+    if (secondsLeft <= 0)
+      return closePopup()
     expiringTime.value = splitSeconds(secondsLeft)
     expiringDay.value = expiringTime.value.day
     coupon.value = answer

@@ -111,14 +111,10 @@ async function launch(payment: Payment) {
   }
   catch (error) {
     const { errno, data } = refusalOf<Partial<PayOrderInfo> | null>(error)
-    if (errno === PayErrno.ALREADY_PAID) {
-      await finish(payment, 'paid')
-      return undefined
-    }
-    if (errno === PayErrno.NOT_SETTLED) {
-      await joinOther(payment, data?.out_trade_no)
-      return undefined
-    }
+    if (errno === PayErrno.ALREADY_PAID)
+      return void await finish(payment, 'paid')
+    if (errno === PayErrno.NOT_SETTLED)
+      return void await joinOther(payment, data?.out_trade_no)
     console.error('onError', error)
     failLater(payment)
     throw error

@@ -56,10 +56,8 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
     if (settings.disabled || !isShown.value)
       return
     const { date } = day.value
-    if (!settings.closeOnSelect || (date === settings.date && tapped === settings.time)) {
-      choosePeriod(tapped)
-      return
-    }
+    if (!settings.closeOnSelect || (date === settings.date && tapped === settings.time))
+      return void choosePeriod(tapped)
     close()
     emit('confirm', date, tapped)
   }

@@ -40,10 +40,8 @@ export function useTasteFreshBar(canShow: () => boolean) {
   }
 
   watch(isPageShown, (shown) => {
-    if (!shown) {
-      stopWaiting()
-      return
-    }
+    if (!shown)
+      return stopWaiting()
     uni.$on(TASTE_FRESH_EVENT, tryToShow)
     tryToShow()
   }, { immediate: true })
