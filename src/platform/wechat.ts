@@ -1,5 +1,6 @@
 import { onAppReturn } from './app-return'
 import { isApp, isSimulated } from './build'
+import { hostWords } from './host-error'
 import { simulated } from './simulator'
 
 export type WechatShare = Omit<UniNamespace.ShareOptions, 'provider' | 'success' | 'fail' | 'complete'>
@@ -45,15 +46,13 @@ export async function shareInWechat(share: WechatShare): Promise<true | undefine
   }
 }
 
-const isCancelled = (error: unknown) => typeof error === 'object' && error !== null && 'errMsg' in error && String(error.errMsg).includes('cancel')
-
 /** Mini program only: offers to send a picture of the phone to friends, to keep it or to show it in Moments. */
 export async function openPictureMenu(path: string): Promise<void> {
   try {
     await uni.showShareImageMenu({ path })
   }
   catch (error) {
-    if (!isCancelled(error))
+    if (!hostWords(error).includes('cancel'))
       throw error
   }
 }

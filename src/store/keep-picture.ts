@@ -1,8 +1,7 @@
 import { saveToAlbum } from '@/platform/album'
 import { isApp } from '@/platform/build'
+import { hostWords } from '@/platform/host-error'
 import { usePermissionStore } from './modules/permission'
-
-const wasForbidden = (error: unknown) => typeof error === 'object' && error !== null && 'errMsg' in error && /auth/.test(String(error.errMsg))
 
 /**
  * Puts a picture into the phone's album. Tells whether it is there, or why not: 'refused' when only the settings can
@@ -17,7 +16,7 @@ export async function keepPicture(picture: string): Promise<'kept' | 'refused' |
   catch (error) {
     console.error(error)
     // WeChat asks once, and tells only with the failure.
-    if (permission.wasRefused('album') || (!isApp && wasForbidden(error)))
+    if (permission.wasRefused('album') || (!isApp && /auth/.test(hostWords(error))))
       return 'refused'
     return permission.checkAlbumPermission() ? 'failed' : 'declined'
   }

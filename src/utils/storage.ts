@@ -1,8 +1,12 @@
+import { hostWords } from '@/platform/host-error'
+
 interface StoredRecord<Value> {
   value?: Value
   /** In epoch milliseconds; null: never. */
   expire: number | null
 }
+
+const isMissing = (error: unknown) => /data not found/i.test(hostWords(error))
 
 async function get<Value>(key: string): Promise<Value | null>
 async function get<Value>(key: string, fallback: Value): Promise<Value>
@@ -67,7 +71,3 @@ async function getAll() {
 
 /** Local storage for values that may run out. Nothing here rejects. */
 export const storage = { get, set, remove, has, clear, getAll }
-
-function isMissing(error: unknown) {
-  return typeof error === 'object' && error !== null && 'errMsg' in error && /data not found/i.test(String(error.errMsg))
-}

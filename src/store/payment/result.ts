@@ -1,6 +1,7 @@
 import type { PayResult } from '@/api/payment'
 import { delay } from 'es-toolkit'
 import { PayErrno, PayStatus } from '@/constants/payment'
+import { hostWords } from '@/platform/host-error'
 import { envelopeOf } from '@/utils/request/answer'
 import { isRefusal, isTimeout, refusalOf } from '@/utils/request/failure'
 
@@ -45,7 +46,7 @@ export async function askOnce(ask: Ask): Promise<PayOutcome | 'no answer'> {
       return 'paid'
     console.error('支付结果校验失败:', failure)
     // A minute of waiting is enough.
-    if (isTimeout((failure as { errMsg?: string } | undefined)?.errMsg))
+    if (isTimeout(hostWords(failure)))
       return 'unknown'
     if (errno === PayErrno.NOT_SETTLED || !isRefusal(failure))
       return 'no answer'
