@@ -4,13 +4,10 @@ import { isApp } from '@/platform/build'
 export async function whileLoading<Result>(task: () => Promise<Result>, title = '', { mask = false } = {}) {
   uni.showLoading({ title, mask })
   try {
-    const result = await task()
-    hideLoading()
-    return result
+    return await task()
   }
-  catch (error) {
+  finally {
     hideLoading()
-    throw error
   }
 }
 

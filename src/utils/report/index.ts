@@ -54,15 +54,12 @@ export async function setLaunchContexts() {
 
 /** Reports what nobody caught; `mechanism` names the hook that it came through. */
 export function reportError(error: unknown, mechanism: string) {
-  const scope = { tags: { error_page: currentPage() } }
-  const how = { type: mechanism, handled: false }
-  if (!isHostFailure(error))
-    return capture({ level: 'error', exception: { values: [describeException(error, how)] }, ...scope })
+  const isOfHost = isHostFailure(error)
   capture({
     level: 'error',
-    exception: { values: [describeException(new Error(error.errMsg), how)] },
-    contexts: { rejection: writableFields(error) },
-    ...scope,
+    exception: { values: [describeException(isOfHost ? new Error(error.errMsg) : error, { type: mechanism, handled: false })] },
+    tags: { error_page: currentPage() },
+    contexts: isOfHost ? { rejection: writableFields(error) } : {},
   })
 }
 

@@ -38,7 +38,7 @@ export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
       return
     if (claimOnce.isBusy(coupon_id))
       return queueToast('领取中，请稍等...')
-    claimOnce(coupon_id, () => claim(coupon_id))
+    claimOnce(coupon_id, () => claim(coupon_id)).catch(error => console.error('领取新人券失败:', error))
   }
 
   function spend() {
@@ -51,19 +51,14 @@ export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
   }
 
   async function claim(coupon_id: string) {
-    try {
-      await receiveNewUserCoupon({
-        store_id: String(storeId.value),
-        coupon_id,
-        channel_id: uni.getStorageSync('channelId') || '',
-        delivery_type: deliveryType.value,
-        scene: 0,
-      })
-      await queryClient.invalidateQueries({ queryKey: ['/api/newuser/info'] })
-    }
-    catch (error) {
-      console.error('领取新人券失败:', error)
-    }
+    await receiveNewUserCoupon({
+      store_id: String(storeId.value),
+      coupon_id,
+      channel_id: uni.getStorageSync('channelId') || '',
+      delivery_type: deliveryType.value,
+      scene: 0,
+    })
+    await queryClient.invalidateQueries({ queryKey: ['/api/newuser/info'] })
   }
 
   return { tap }

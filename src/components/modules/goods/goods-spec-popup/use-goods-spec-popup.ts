@@ -121,13 +121,8 @@ export function useGoodsSpecPopup(settings: SpecPopupSettings, emit: SpecPopupEm
 
   async function add(goods: GoodsSpecs, fields: CartFields) {
     const opening = opened.value
-    try {
-      if (await handleAddToCart(goods, fields))
-        emit('add')
-    }
-    catch (error) {
-      console.error('选规格弹窗加购失败：', error)
-    }
+    if (await handleAddToCart(goods, fields).catch(error => console.error('选规格弹窗加购失败：', error)))
+      emit('add')
     // Meanwhile the sheet may have been opened for another goods.
     if (opening === opened.value)
       close()

@@ -65,17 +65,12 @@ export function useNationwidePop(settings: NationwideHint, screen: Screen) {
   function remember() {
     storage.set(key(), Date.now())
     if (isMuted.value)
-      mute()
+      mute().catch(console.error)
   }
 
   async function mute() {
-    try {
-      await updateIsShow({ type: 'nationwide_hint', is_checked: 1 })
-      queryClient.setQueriesData<object>({ queryKey: ['/api/store/categorygoods'] }, answer => answer && { ...answer, is_show_nationwide_hint: false })
-    }
-    catch (error) {
-      console.error(error)
-    }
+    await updateIsShow({ type: 'nationwide_hint', is_checked: 1 })
+    queryClient.setQueriesData<object>({ queryKey: ['/api/store/categorygoods'] }, answer => answer && { ...answer, is_show_nationwide_hint: false })
   }
 
   function choose() {

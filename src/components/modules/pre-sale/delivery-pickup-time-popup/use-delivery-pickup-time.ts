@@ -93,13 +93,8 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
       ...(settings.storeId && { store_id: settings.storeId }),
     }
     close()
-    try {
-      if (await handleAddToCart(goods, fields))
-        emit('add')
-    }
-    catch (error) {
-      console.error('选时间弹窗加购失败', error)
-    }
+    if (await handleAddToCart(goods, fields).catch(error => console.error('选时间弹窗加购失败', error)))
+      emit('add')
   }
 
   return { ...choice, isShown, openings, quantity, open, close, tapDay, tapPeriod, hold, release, turnWheel, isAwaited, confirmDay, add }
