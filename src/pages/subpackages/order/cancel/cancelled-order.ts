@@ -2,15 +2,14 @@ import type { OrderDetail, OrderGoodsLine } from '@/api/order-records'
 import { OrderKind, OrderType } from '@/constants/order'
 import { toNumber } from '@/utils/numeric'
 import { isUnpaid } from '@/utils/orders'
-
-const GROUPS = ['take', 'delivery', 'nationwide'] as const
+import { readOrderGroups } from '../detail/place-sections'
 
 const isOf = ({ type, order_type }: OrderDetail, kind: number) => toNumber(type) === kind || toNumber(order_type) === kind
 
 /** What the customer gives up: an unpaid order stands for all that were ordered with it. */
 export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
   const own = order.goods_list ?? []
-  const parts = GROUPS.flatMap(group => order.children_order?.[group]?.order_list ?? []).flatMap(({ goods_list }) => goods_list ?? [])
+  const parts = Object.values(readOrderGroups(order)).flat().flatMap(({ goods_list }) => goods_list ?? [])
   if (!isUnpaid(order) || !parts.length)
     return own
   const isSum = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY].includes(toNumber(order.type))
@@ -19,9 +18,10 @@ export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
 
 /** Whether other orders, which the list shows by themselves, went with it. */
 function tookOthers(order: OrderDetail) {
-  const counts = GROUPS.map(group => order.children_order?.[group]?.order_list?.length ?? 0)
+  const groups = readOrderGroups(order)
+  const counts = Object.values(groups).map(({ length }) => length)
   if (isOf(order, OrderKind.NATIONWIDE_DELIVERY))
-    return counts[2] > 1
+    return groups.nationwide.length > 1
   if (!isOf(order, OrderKind.PRE_SALE_GOODS) && isOf(order, OrderKind.INSTANT_DELIVERY))
     return counts.some(Boolean)
   return counts.filter(Boolean).length > 1 || counts.some(count => count > 1)

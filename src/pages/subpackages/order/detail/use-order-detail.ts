@@ -108,15 +108,14 @@ export function useOrderDetail() {
     }
     if (!isWanted())
       return
-    const isLost = !answer
     const hasLeft = isSet(rider.value?.distance) && !isSet(answer?.distance)
-    if (isLost && !toldOfRider) {
+    if (!answer && !toldOfRider) {
       toldOfRider = true
       queueToast('订单配送异常')
     }
     rider.value = hasLeft ? undefined : answer
     // The order has moved on; its next state asks for no rider, or this would never end.
-    if (isLost || hasLeft)
+    if (!answer || hasLeft)
       await load({ withRider: false })
   }
 

@@ -1,13 +1,13 @@
 import type { OrderChoices } from './order-choices'
 import type { OrderLine, RecomputeLine, RecomputeRequest, SubmitOrderRequest } from '@/api/checkout'
-import type { OrderSettlement, SettlementCard, SettlementCoupon, SettlementLine } from '@/api/settlement'
+import type { OrderSettlement, SettlementCoupon, SettlementLine } from '@/api/settlement'
 import { pick } from 'es-toolkit'
 import { getCartContext } from '@/store/cart/request-context'
 import { readSeenPrices } from '@/store/cart/seen-prices'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStateGridStore } from '@/store/modules/state-grid'
-import { isSet } from '@/utils/numeric'
+import { isCardTicked, isTicked } from '../components/choosers/choices'
 import { hasRider, readGroups, readLines } from './settlement-groups'
 
 const AT_ONCE = '立即送出'
@@ -18,12 +18,9 @@ const ORDER_FIELDS = ['goods_id', 'source_goods_id', 'h6_uuid', 'cart_id', 'bill
 
 const AMOUNTS = ['total_goods_amount', 'other_fee', 'discount_fee', 'total_amount', 'real_amount', 'distance', 'weight', 'distance_fee', 'weight_fee', 'time_fee', 'delay_minute', 'discount_promotion_amount'] as const
 
-const chosenCards = (cards: SettlementCard[]) => cards.filter(({ is_checked }) => isSet(is_checked))
-const chosenCoupons = (coupons: SettlementCoupon[]) => coupons.filter(({ is_checked_has }) => isSet(is_checked_has))
-
 /** An empty list says that there are no coupons; one that is not ticked, that none is wanted. */
 function pickCoupons(coupons: SettlementCoupon[]) {
-  const chosen = chosenCoupons(coupons)
+  const chosen = coupons.filter(isTicked)
   return chosen.length ? chosen : coupons.slice(0, 1)
 }
 
@@ -39,8 +36,8 @@ function describeOrder({ goods, store, delivery_default }: OrderSettlement, { is
     location_district,
     is_nextday_advance: isNextDay,
     score_bag_checked: goods.score_bag_checked,
-    card_voucher_list: chosenCards(goods.card_voucher_list),
-    other_card_list: chosenCards(goods.other_card_list),
+    card_voucher_list: goods.card_voucher_list.filter(isCardTicked),
+    other_card_list: goods.other_card_list.filter(isCardTicked),
     is_bind_third: useStateGridStore().fromStateGrid ? 1 : 0,
     confirm_cart_id: readSeenPrices(),
   } as const
@@ -90,8 +87,8 @@ export function composeOrder(settlement: OrderSettlement, choices: OrderChoices,
     advance_time: deliveryTime.includes('立即') ? '' : deliveryTime,
     consignee: pickupInfo?.consignee ?? '',
     mobile: pickupInfo?.mobile ?? '',
-    coupon_list: chosenCoupons(goods.coupon_list),
-    deliver_coupon_list: chosenCoupons(goods.deliver_coupon_list),
+    coupon_list: goods.coupon_list.filter(isTicked),
+    deliver_coupon_list: goods.deliver_coupon_list.filter(isTicked),
     card_discount_fee: goods.discount_fee[1]?.amount ?? 0,
     lack_type: choices.selectedLackType,
     channel_id: uni.getStorageSync('channelId') || '',

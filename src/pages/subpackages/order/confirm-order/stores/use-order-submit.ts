@@ -60,7 +60,7 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
   async function submit(settlement: OrderSettlement): Promise<Partial<ChangedLines> | undefined> {
     const order = progress.value
     if (order.step === 'ordered')
-      return openOrder(order)
+      return void openOrder(order)
     const isSameVisit = () => progress.value === order
     const isOwnersTurn = stillWanted(getCustomer)
     order.step = 'sending'
@@ -153,7 +153,6 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
   function openOrder({ orderId }: OrderProgress, words = ORDERED) {
     queueToast(words)
     page.value?.whenOnTop(() => showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY }))
-    return undefined
   }
 
   async function moveOn({ order_id, real_amount, is_add_order, is_children_order, order_list_tab }: SubmitOrderAnswer, currency: string, hasPreSaleTake: boolean) {
