@@ -3,9 +3,9 @@ import { storeToRefs } from 'pinia'
 import { computed, ref } from 'vue'
 import { checkInvitation, helpInviter } from '@/api/programme'
 import { MEMBER_JOIN_PAGE } from '@/constants/member'
-import { useAnswer } from '@/hooks/page/use-answer'
 import { useAppEvent } from '@/hooks/page/use-app-event'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
+import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -21,12 +21,12 @@ export function useInvitation() {
   const page = usePageMoves()
   const city = computed(() => location.value?.city ?? '')
 
-  const check = useAnswer({
+  const check = useStoreAnswer({
     queryKey: () => ['inviteVerifyCheck', token.value, city.value, storeId.value],
     ask: call => checkInvitation({ token: token.value, city: city.value, store_id: storeId.value }, call),
     forMembers: true,
     subject: () => token.value,
-    enabled: () => Boolean(city.value && storeId.value),
+    enabled: () => Boolean(city.value),
   })
   const invitation = check.answer
 
@@ -50,7 +50,7 @@ export function useInvitation() {
   return {
     invitation,
     state: computed(() => codeState.value ?? check.state.value),
-    reload: () => token.value ? check.reload() : readCode(),
+    reload: () => token.value ? check.retry() : readCode(),
     isHelping: computed(() => once.isBusy('help')),
     /** Who has joined, but could not help then, need not join again. */
     accept: () => userInfo.value?.isJoinMember ? help() : page.open(MEMBER_JOIN_PAGE),
