@@ -1,3 +1,4 @@
+import { groupBy } from 'es-toolkit'
 import { CITY_ROWS } from './city-rows'
 
 export interface CityLocation {
@@ -20,14 +21,10 @@ export interface ChosenCity {
 
 const CITIES: CityListEntry[] = CITY_ROWS.map(([id, fullname, pinyin, lat, lng]) => ({ id, fullname, pinyin, location: { lat, lng } }))
 
-const groups = new Map<string, CityListEntry[]>()
-for (const city of CITIES) {
-  const letter = city.pinyin[0] ?? '#'
-  groups.set(letter, [...groups.get(letter) ?? [], city])
-}
-
 /** By first letter. */
-export const CITY_SECTIONS = [...groups].map(([letter, cities]) => ({ letter, cities })).sort((one, other) => one.letter < other.letter ? -1 : 1)
+export const CITY_SECTIONS = Object.entries(groupBy(CITIES, ({ pinyin }) => pinyin[0]))
+  .map(([letter, cities]) => ({ letter, cities }))
+  .sort((one, other) => one.letter < other.letter ? -1 : 1)
 
 /** By a part of the name or of its pinyin. */
 export function findCities(typed: string) {
