@@ -1,4 +1,5 @@
 import type { App } from './app'
+import { setTimeout as pause } from 'node:timers/promises'
 import { expect } from 'vitest'
 import { journey, journeyExcept } from './journey'
 
@@ -140,6 +141,12 @@ journey('finds all places of a name, also when the first ten fill no screen', as
     await app.scrollList(places.last(), 'end')
     return places.count()
   }).toBe(22)
+
+  await app.scrollList(places.last(), 'start')
+  // The host is silent about an end that comes soon after the last one.
+  await pause(300)
+  await app.scrollList(places.last(), 'end')
+  await app.seeToast('没有更多数据了')
 })
 
 journeyExcept({ 'phone': 'no map provider', 'mini-program': 'no map provider' })('finds the places under the pin of the map', async ({ app }) => {
