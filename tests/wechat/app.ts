@@ -11,8 +11,9 @@ export class MiniProgramApp extends App {
   readonly phone = new WeChat(this.screen, this.services)
 
   async open(path = '') {
-    // Of a customer who has agreed to the privacy policy: WeChat asks for it before anything else.
-    await this.phone.start({ url: path, storage: { isAgreePrivacy: 'true', ...Object.fromEntries(this.storage) } })
+    // Of a customer who has agreed to the privacy policy: WeChat asks for it before anything else. An empty text is kept nowhere.
+    const kept = Object.entries({ isAgreePrivacy: 'true', ...Object.fromEntries(this.storage) }).filter(([, text]) => text)
+    await this.phone.start({ url: path, storage: Object.fromEntries(kept) })
   }
 
   page = this.phone.page

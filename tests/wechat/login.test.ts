@@ -17,6 +17,17 @@ journey('asks a new customer for consent and for the number that WeChat knows, a
   await app.seePage('pages/member-pay/index')
 })
 
+journey.for(['credit-shop', 'coupon-center'])('brings a new customer whom a friend sent to a shop from the consent to the login: %s', async (shop, { app }) => {
+  app.expectErrors(/./)
+  app.storage.set('isAgreePrivacy', '')
+  await app.choose('wechat', '新账号')
+  await app.open(`pages/subpackages/${shop}/index`)
+  await app.tap('同意')
+  // The phone is located meanwhile, and the page drawn anew.
+  await app.text('我们获取不到你的地理位置').waitFor({ state: 'hidden' })
+  await app.text('立即登录').waitFor()
+})
+
 journey('brings a guest from a gift card to the login', async ({ app }) => {
   await app.choose('wechat', '新账号')
   await app.open('pages/subpackages/electronic-card/detail?goods_id=8801&company_id=1000001')
