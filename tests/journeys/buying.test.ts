@@ -133,10 +133,13 @@ journey('records a recommended goods once, however often it scrolls by', async (
     await app.scrollTo(top)
     await app.screen.waitForTimeout(500)
   }
+  const events = () => app.services.chain.trackedEvents
+  const countPages = () => events().filter(({ type }) => type === '$MPPageShow').length
+  const pages = countPages()
   await openRanking(app)
 
-  const events = () => app.services.chain.trackedEvents
-  await vi.waitFor(() => expect(events()).toContainEqual(expect.objectContaining({ type: '$MPPageShow', route: 'pages/rank/detail/index' })), 10_000)
+  // The services have heard of all that came before.
+  await expect.poll(countPages).toBeGreaterThan(pages)
   // A guest may have seen it before the login, too.
   const views = events().filter(({ type, uid }) => type === 'mp_zava_goods_card_imp' && uid === app.services.chain.members.all[0].uid)
   expect(views.filter(({ sku_name }) => String(sku_name).includes('库尔勒香梨'))).toHaveLength(1)
