@@ -40,7 +40,7 @@ export function launch(entry?: PageAddress) {
     isApp ? remindToBindMobile : loginSilently,
     () => openFirstPages(entry),
     freeUnpaidOrders,
-    ...isApp ? [attachPushListeners, registerPermissionTips, installShortcutListener] : [],
+    ...isApp ? [attachPushListeners, registerPermissionTips, listenToShortcut] : [],
   ])
 }
 
@@ -110,4 +110,13 @@ function openGuideOnce(entry?: PageAddress) {
 
 function isLink({ path, query = {} }: PageAddress) {
   return path !== 'pages/index/index' || Object.keys(query).length > 0
+}
+
+function listenToShortcut() {
+  try {
+    installShortcutListener()
+  }
+  catch (error) {
+    console.error('[app-shortcut] 安装快捷方式监听失败', error)
+  }
 }
