@@ -1,5 +1,8 @@
 import { expect, it, vi } from 'vitest'
-import { createHost, fire, installStores, mountHook } from '../../../tests/host'
+import { createHost, fire, installStores, logIn, mountHook, openServices } from '../../../tests/host'
+
+const services = await openServices()
+const [payer, next] = services.chain.members.all
 
 const build = vi.hoisted(() => ({ isApp: false }))
 vi.mock('@/platform/build', async original => ({
@@ -14,10 +17,11 @@ const PAID = { detail: { data: [{ type: 'zhaospay', orderId: '1' }] } }
 async function openBank(below: string, isApp = false) {
   build.isApp = isApp
   vi.useFakeTimers()
-  const host = createHost({ page: below })
+  const host = createHost({ services, page: below })
   vi.stubGlobal('window', { addEventListener() {}, removeEventListener() {} })
   await uni.navigateTo({ url: '/pages/common/zhaos-pay' })
   await installStores()
+  await logIn(services, payer)
   const { bankPageOf } = await import('@/store/payment/bank-page')
   const { useBankPage } = await import('./use-bank-page')
   const { result } = await mountHook(useBankPage)
@@ -43,16 +47,23 @@ it.each([
   expect(host.pages.opened.filter(page => page.includes('/pay/success'))).toHaveLength(paid ? 1 : 0)
 })
 
-it('shows another member nothing of the payment', async () => {
+it.each([
+  { name: 'nothing to another member', changeLogin: () => logIn(services, next), pages: ['pages/cart/index'] },
+  { name: 'the success to the payer, whose login has ended', changeLogin: endLogin, pages: ['pages/cart/index', 'pages/subpackages/order/pay/success'] },
+])('shows $name', async ({ changeLogin, pages }) => {
   const { handlePostMessage, host } = await openBank('pages/cart/index')
-  const { useTokenStore } = await import('@/store/modules/token')
   handlePostMessage(PAID)
-  useTokenStore().token = 'another member\'s'
+  await changeLogin()
   await uni.reLaunch({ url: '/pages/cart/index' })
   await fire('unload')
   await vi.advanceTimersByTimeAsync(1000)
-  expect([host.pages.stack.length, host.ui.toasts]).toEqual([1, []])
+  expect([host.pages.stack.map(({ route }) => route), host.ui.toasts]).toEqual([pages, []])
 })
+
+async function endLogin() {
+  const { useTokenStore } = await import('@/store/modules/token')
+  useTokenStore().clearToken()
+}
 
 it('leaves a page alone that was opened above it', async () => {
   const { handlePostMessage, host } = await openBank('pages/cart/index', true)

@@ -7,9 +7,8 @@ import { useWebPage } from '@/hooks/page/use-web-page'
 import { isApp } from '@/platform/build'
 import { isBankAddress } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
-import { getCustomer } from '@/store/shopping-context'
+import { getCustomer, GUEST } from '@/store/shopping-context'
 import { getCurrentRoute } from '@/utils/current-page'
-import { stillWanted } from '@/utils/late-answers'
 import { openPage } from '@/utils/navigation'
 import { refreshOrderLists } from '@/utils/order-events'
 
@@ -22,7 +21,9 @@ const textOf = (value: unknown) => String(value ?? '')
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
   const { replaceBy } = usePageMoves()
-  const isOwnersTurn = stillWanted(getCustomer)
+  const payer = getCustomer()
+  /** Also once their login has ended by itself. */
+  const isPayersTurn = () => [payer, GUEST].includes(getCustomer())
   let hasClosed = false
   let successPage = ''
 
@@ -39,13 +40,13 @@ export function useBankPage() {
 
   /** A mini program hears of the payment only when the customer leaves, shortly before or after the page has gone. */
   function leadOn() {
-    if (successPage && isOwnersTurn())
+    if (successPage && isPayersTurn())
       openPage(successPage)
   }
 
   /** Who has ordered just now sees only an empty cart. */
   function tellOrder() {
-    if (!successPage && isOwnersTurn() && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
+    if (!successPage && isPayersTurn() && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
       queueToast('订单已创建')
   }
 
