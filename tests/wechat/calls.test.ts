@@ -3,6 +3,7 @@ import { BUILT_IN_ORIGIN } from '../journeys/built-in-origin'
 import { onPhone } from './on-phone'
 
 onPhone('asks in dialogs and sheets', async ({ app, phone }) => {
+  await app.open()
   const confirmed = phone.call('showModal', { title: '提示', content: '确定删除？' })
   await app.tap('确定')
   expect(await confirmed).toMatchObject({ confirm: true, cancel: false })
@@ -17,6 +18,7 @@ onPhone('asks in dialogs and sheets', async ({ app, phone }) => {
 })
 
 onPhone('sends a chosen picture to a service', async ({ app, phone }) => {
+  await app.open()
   const picked = phone.call('chooseImage', { count: 1 })
   await app.tap('从相册选择')
   const filePath = String((await picked).tempFilePaths)
@@ -26,6 +28,7 @@ onPhone('sends a chosen picture to a service', async ({ app, phone }) => {
 })
 
 onPhone('pays, unless the customer or the bank refuses', async ({ app, phone }) => {
+  await app.open()
   await phone.call('requestPayment')
   await app.choose('payment', '取消')
   await expect(phone.call('requestPayment')).rejects.toThrow('requestPayment:fail cancel')

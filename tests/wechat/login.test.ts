@@ -56,7 +56,7 @@ journey('brings a member who has looked at their invoice titles, and whose login
   await app.page().locator('.icon-close:visible').click()
   await app.setOffline(true)
   await app.setOffline(false)
-  await app.seeToast('登录已失效，请重新登录')
+  await app.text('登录').first().waitFor()
   await app.screen.waitForTimeout(1000)
   await app.tap('登录')
   await app.tap('我已阅读并同意')

@@ -13,6 +13,7 @@ const FOLLOWING = [
 onPhone('opens every page', async ({ app, phone }) => {
   const [customer, , customerOfAll] = app.services.chain.members.all
   customer.orders = customerOfAll.orders
+  await app.open()
   for (const page of allPages().filter(page => !FOLLOWING.includes(page))) {
     await phone.call('reLaunch', { url: `/${withQuery(page)}` })
     await app.seePage(page)

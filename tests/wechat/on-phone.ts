@@ -2,12 +2,11 @@ import type { WeChat } from './wechat'
 import { journey } from '../journeys/journey'
 import { MiniProgramApp } from './app'
 
-/** A journey that also reaches WeChat itself, which runs the mini program from the start. */
+/** A journey that also reaches WeChat itself. */
 export const onPhone = journey.extend<{ phone: WeChat }>({
   phone: async ({ app }, use) => {
     if (!(app instanceof MiniProgramApp))
       throw new Error('Only the mini program runs in WeChat')
-    await app.open()
     await use(app.phone)
   },
 })
