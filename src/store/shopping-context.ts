@@ -10,6 +10,12 @@ export function getCustomer() {
   return isLogin ? userInfo?.id ?? 'no member' : GUEST
 }
 
+/** Tells later whether another member has logged in meanwhile; the end of a login alone makes nobody else. */
+export function watchForOther() {
+  const customer = getCustomer()
+  return () => ![customer, GUEST].includes(getCustomer())
+}
+
 /** Who shops where, and how. */
 export function getShoppingContext() {
   return [getCustomer(), useStoreStore().storeId, useDeliveryStore().deliveryType].join()

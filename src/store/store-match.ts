@@ -10,7 +10,7 @@ import { queryClient, tellOnce } from '@/utils/query-client'
 import { useDeliveryStore } from './modules/delivery'
 import { useLocationStore } from './modules/location'
 import { useStoreStore } from './modules/store'
-import { getCustomer, GUEST, watchForPick } from './shopping-context'
+import { watchForOther, watchForPick } from './shopping-context'
 
 const STORE_FRESHNESS = 60_000
 
@@ -118,9 +118,8 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     const { latitude, longitude } = address.value
     const position = useLocationStore().location
     const isWanted = chooseStore()
-    const customer = getCustomer()
     // A logout leaves the place as it is; the next login begins without a store.
-    const isForOther = () => ![customer, GUEST].includes(getCustomer())
+    const isForOther = watchForOther()
     try {
       const record = await queryClient.fetchQuery({
         queryKey: ['/api/store/getstoreinfo', { storeId, place: getPlace() }],

@@ -7,7 +7,7 @@ import { CASHIER_TITLE } from '@/constants/payment'
 import { findPayOutcome } from '@/store/payment/result'
 import { goPaySuccess, showOutcome } from '@/store/payment/routes'
 import { readPayInfo } from '@/store/payment/web-cashier'
-import { getCustomer, GUEST } from '@/store/shopping-context'
+import { getCustomer, watchForOther } from '@/store/shopping-context'
 import { getTopPage } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'
 import { refreshOrderLists } from '@/utils/order-events'
@@ -18,7 +18,7 @@ import { useWebPage } from '../page/use-web-page'
 /** A web page that may be the web cashier: then it tells that the order is paid, or the result is asked for when the customer leaves. */
 export function useWebviewPay() {
   const { url, options } = useWebPage()
-  const payer = getCustomer()
+  const isForOther = watchForOther()
   const { whenOnTop } = usePageMoves()
   /** Held until the payment has led somewhere. */
   let payInfo: OuterPayInfo | undefined
@@ -58,7 +58,7 @@ export function useWebviewPay() {
   async function handlePayValidate() {
     const left = takePayInfo()
     // The login of another member closes the page too, and is told nothing of the order.
-    if (!left || ![payer, GUEST].includes(getCustomer()))
+    if (!left || isForOther())
       return
     const isWanted = stillWanted(getCustomer)
     const outcome = await findPayOutcome(() => getPayResult(left.outTradeNo), { isWanted, waitsForPending: () => false })

@@ -7,7 +7,7 @@ import { useWebPage } from '@/hooks/page/use-web-page'
 import { isApp } from '@/platform/build'
 import { isBankAddress } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
-import { getCustomer, GUEST } from '@/store/shopping-context'
+import { watchForOther } from '@/store/shopping-context'
 import { getCurrentRoute } from '@/utils/current-page'
 import { openPage } from '@/utils/navigation'
 import { refreshOrderLists } from '@/utils/order-events'
@@ -21,9 +21,7 @@ const textOf = (value: unknown) => String(value ?? '')
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
   const { replaceBy } = usePageMoves()
-  const payer = getCustomer()
-  /** Also once their login has ended by itself. */
-  const isPayersTurn = () => [payer, GUEST].includes(getCustomer())
+  const isForOther = watchForOther()
   let hasClosed = false
   let successPage = ''
 
@@ -40,13 +38,13 @@ export function useBankPage() {
 
   /** A mini program hears of the payment only when the customer leaves, shortly before or after the page has gone. */
   function leadOn() {
-    if (successPage && isPayersTurn())
+    if (successPage && !isForOther())
       openPage(successPage)
   }
 
   /** Who has ordered just now sees only an empty cart. */
   function tellOrder() {
-    if (!successPage && isPayersTurn() && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
+    if (!successPage && !isForOther() && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
       queueToast('订单已创建')
   }
 
