@@ -70,6 +70,27 @@ it('forgets what a guest gave up in the login card, when they log in for somethi
   expect(buy).not.toHaveBeenCalled()
 })
 
+it('goes on in the mini program after a look at the terms', async () => {
+  const { login, becomeMember } = await openPage('mp-weixin')
+  const buy = vi.fn()
+  await login.asMember(buy)
+  await fire('hide')
+  await fire('show')
+  becomeMember()
+  await nextTick()
+  expect(buy).toHaveBeenCalledOnce()
+})
+
+it('forgets in the mini program what a guest wanted who puts the card away', async () => {
+  const { login, card, becomeMember } = await openPage('mp-weixin')
+  const buy = vi.fn()
+  await login.asMember(buy)
+  card.openPrivacy.mock.lastCall?.[0]()
+  becomeMember()
+  await nextTick()
+  expect(buy).not.toHaveBeenCalled()
+})
+
 it('forgets what a guest wanted who comes back without a login', async () => {
   const { login, becomeMember } = await openPage('app')
   const buy = vi.fn()

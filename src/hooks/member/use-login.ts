@@ -7,10 +7,10 @@ import { useUserStore } from '@/store/modules/user'
 import { openPage } from '@/utils/navigation'
 import { usePageMoves } from '../page/use-page-moves'
 
-/** The mini program's login card, as the page binds it. */
+/** The mini program's login card, as the page binds it. It calls back when the guest puts it away without a login. */
 export interface LoginPop {
-  open: () => void
-  openPrivacy: () => void
+  open: (onDismiss?: () => void) => void
+  openPrivacy: (onDismiss?: () => void) => void
 }
 
 export function useLogin() {
@@ -20,42 +20,39 @@ export function useLogin() {
   const { whenOnTop } = usePageMoves()
   let afterLogin: (() => unknown) | undefined
 
-  /** Brings a guest to the login; does nothing for who is logged in. */
-  async function handleLogin() {
-    // What a guest wanted earlier and gave up is not wanted now.
-    afterLogin = undefined
+  /** Does what only members can. A guest is asked to log in, and it is done when they come back as a member. */
+  async function asMember(action: () => unknown) {
+    if (isMember.value)
+      return action()
     if (user.getIsLoggingOut())
       return console.warn('[handleLogin] blocked: logout in progress')
-    if (isLogin.value) {
-      if (!hasUserInfo.value)
-        completeLogin()
-      return
-    }
+    // What a guest wanted earlier is not wanted now.
+    afterLogin = action
+    if (isLogin.value)
+      return completeLogin()
     try {
       if (!await loginByPlatform())
-        loginPop.value?.open()
+        loginPop.value?.open(giveUp)
     }
     catch (error) {
       console.error(error)
-      loginPop.value?.openPrivacy()
+      loginPop.value?.openPrivacy(giveUp)
     }
   }
+
+  /** Brings a guest to the login; does nothing for a member. */
+  const handleLogin = () => asMember(() => {})
 
   /** WeChat's phone-number card does nothing in the phone app. */
   function completeLogin() {
     if (isApp)
       openPage(BIND_MOBILE_PAGE)
     else
-      loginPop.value?.open()
+      loginPop.value?.open(giveUp)
   }
 
-  /** Does what only members can. A guest is asked to log in, and it is done when they come back as a member. */
-  async function asMember(action: () => unknown) {
-    if (isMember.value)
-      return action()
-    await handleLogin()
-    afterLogin = action
-    goOn()
+  function giveUp() {
+    afterLogin = undefined
   }
 
   function goOn() {
@@ -66,9 +63,10 @@ export function useLogin() {
   }
 
   watch(isMember, goOn)
+  // In WeChat the login card lies on the page: only the phone app's guests come back from a login.
   onShow(() => {
-    if (!isMember.value)
-      afterLogin = undefined
+    if (isApp && !isMember.value)
+      giveUp()
   })
 
   return { loginPop, isLogin, hasUserInfo, isMember, handleLogin, asMember }

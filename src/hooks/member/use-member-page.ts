@@ -1,6 +1,7 @@
 import type { InjectionKey } from 'vue'
 import { onReady } from '@dcloudio/uni-app'
 import { inject, provide } from 'vue'
+import { isApp } from '@/platform/build'
 import { useLogin } from './use-login'
 
 const LOGIN: InjectionKey<ReturnType<typeof useLogin>> = Symbol('login')
@@ -25,5 +26,9 @@ export function useMemberPage() {
   return login
 }
 
-/** For what such a page draws: in the mini program both ways in open the same card. */
-export const usePageLogin = () => inject(LOGIN, null) ?? useLogin()
+/** For what such a page draws: in the mini program all ways in open the same card. */
+export function usePageLogin() {
+  // In a tab or a sheet it would cover only that, and go with it: there the page has to hold it.
+  const drawsCard = !isApp && !inject('in tab or sheet', false)
+  return { ...(inject(LOGIN, null) ?? useLogin()), drawsCard }
+}

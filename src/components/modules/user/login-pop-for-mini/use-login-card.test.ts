@@ -58,6 +58,20 @@ it('shows why the number was refused and lets the user try again', async () => {
   expect(emit).not.toHaveBeenCalled()
 })
 
+it('tells who asked for the login that the guest wants none, at the question for consent and at the card', async () => {
+  const { open, openPrivacy, dismiss, refuseConsent, showing, emit } = await openPage('true')
+  const onDismiss = vi.fn()
+  await open(onDismiss)
+  dismiss()
+  expect(onDismiss).toHaveBeenCalledOnce()
+  expect(showing.value).toBe(false)
+
+  openPrivacy(onDismiss)
+  refuseConsent()
+  expect(onDismiss).toHaveBeenCalledTimes(2)
+  expect(emit).toHaveBeenCalledWith('disagree')
+})
+
 it('closes the card when the user comes back logged in', async () => {
   const { open, showing, user } = await openPage('true')
   await open()

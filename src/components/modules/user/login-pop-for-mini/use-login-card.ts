@@ -13,8 +13,12 @@ export interface PhoneNumberEvent {
   detail: { code?: string, encryptedData?: string, iv?: string }
 }
 
+export interface LoginCardEmit {
+  (event: 'logged' | 'disagree'): void
+}
+
 /** Logs a mini program's user in with the phone number that WeChat knows. */
-export function useLoginCard(emit: (event: 'logged') => void) {
+export function useLoginCard(emit: LoginCardEmit) {
   const user = useUserStore()
   const privacyPop = ref<PopupHandle>()
   const errorPop = ref<PopupHandle>()
@@ -24,12 +28,14 @@ export function useLoginCard(emit: (event: 'logged') => void) {
   const isDrawn = ref(false)
   const errorText = ref('')
   let cardRequested = false
+  let giveUp: (() => void) | undefined
 
-  async function open() {
+  async function open(onDismiss?: () => void) {
     const [, hasConsent] = await readPrivacyAgreement()
     if (!hasConsent)
-      return openPrivacy()
+      return openPrivacy(onDismiss)
     cardRequested = true
+    giveUp = onDismiss
     show()
   }
 
@@ -38,8 +44,9 @@ export function useLoginCard(emit: (event: 'logged') => void) {
     showing.value = true
   }
 
-  function openPrivacy() {
+  function openPrivacy(onDismiss?: () => void) {
     cardRequested = true
+    giveUp = onDismiss
     privacyPop.value?.open()
   }
 
@@ -67,6 +74,12 @@ export function useLoginCard(emit: (event: 'logged') => void) {
   function dismiss() {
     showing.value = false
     agreed.value = false
+    giveUp?.()
+  }
+
+  function refuseConsent() {
+    giveUp?.()
+    emit('disagree')
   }
 
   onShow(() => {
@@ -74,5 +87,5 @@ export function useLoginCard(emit: (event: 'logged') => void) {
       showing.value = false
   })
 
-  return { privacyPop, errorPop, agreed, showing, isDrawn, errorText, open, openPrivacy, loginAfterConsent, register, dismiss }
+  return { privacyPop, errorPop, agreed, showing, isDrawn, errorText, open, openPrivacy, loginAfterConsent, register, dismiss, refuseConsent }
 }
