@@ -1,15 +1,29 @@
+import { existsSync } from 'node:fs'
 import { FileWatcher } from '@dcloudio/uni-cli-shared/dist/watcher.js'
+
+/** Nobody waits for the copies' errors: thrown here, one ends the build. */
+function endBuild(error: unknown) {
+  setImmediate(() => {
+    throw error
+  })
+}
 
 /**
  * The page host copies the static files as its search finds them, and takes that for done once a second has gone by
  * without one. On a busy machine the build left out those that were found later: the second counts from the search's end.
+ * And what it could not find or copy it left out without a word.
  */
-export function copyWhole() {
-  const { watch } = FileWatcher.prototype
+export function copyWhole(onError = endBuild) {
+  const { watch, copy } = FileWatcher.prototype
   FileWatcher.prototype.watch = function (...settings) {
     const search = watch.apply(this, settings)
     // With each file the host would begin to count.
     Object.assign(this, { onChange: undefined })
-    return search
+    return search.on('error', onError)
+  }
+  FileWatcher.prototype.copy = function (file) {
+    copy.call(this, file)
+    if (!existsSync(this.to(file)))
+      onError(new Error(`${file} could not be copied`))
   }
 }

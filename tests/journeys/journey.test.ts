@@ -1,14 +1,19 @@
-import { expect } from 'vitest'
+import { expect, it } from 'vitest'
 import { journey } from './journey'
 
-const apps = new Set()
+let tries = 0
+let messages: string[] = []
 
-// At every try, or it would pass at the second.
-journey.fails('fails on an error that it did not expect', async ({ app }) => {
-  apps.add(app)
-  await app.screen.evaluate(() => console.error('unexpected'))
+journey.fails('fails on an error that it did not expect, also when its second try has none', async ({ app, task, onTestFinished }) => {
+  onTestFinished(() => {
+    messages = task.result?.errors?.map(({ message }) => message) ?? []
+  })
+  tries++
+  if (tries === 1)
+    await app.screen.evaluate(() => console.error('unexpected'))
 })
 
-journey('was tried again with an app of its own', () => {
-  expect(apps.size).toBe(2)
+it('failed for that error at both tries', () => {
+  expect(tries).toBe(2)
+  expect(messages).toEqual([expect.stringContaining('unexpected'), expect.stringContaining('unexpected')])
 })

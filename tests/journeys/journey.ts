@@ -45,12 +45,13 @@ async function openBrowser() {
 
 /** A test with the app of a customer who has seen the first-run guide. It fails on every error that it did not expect. */
 export const journey = test.extend<{ app: App }>({
-  app: async ({ task }, use) => {
+  app: async ({ task, onTestFinished }, use) => {
     const { folder, load } = DRIVERS[build]
     const bundle = fileURLToPath(new URL(`../../dist/build/${folder}`, import.meta.url))
     if (!existsSync(bundle))
       throw new Error(`Build the app first: npm run build:${folder}`)
     const services = await startServices({ previewFolder: bundle })
+    onTestFinished(services.stop)
     const context = await (await openBrowser()).newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
     context.setDefaultTimeout(15_000)
     const AppOfBuild = await load()
@@ -62,7 +63,6 @@ export const journey = test.extend<{ app: App }>({
     if (task.result?.state === 'fail')
       await app.screenshot(task.name).catch(console.error)
     await app.close()
-    await services.stop()
   },
 })
 
