@@ -4,7 +4,7 @@ import { BookDeliveryType } from '@/constants/goods'
 import { isSet } from '@/utils/numeric'
 import { useDeliveryStore } from '../modules/delivery'
 
-/** What a pre-sale goods without a time asks for. */
+/** What pre-sale goods without a time ask for. */
 export function getDeliveryMessage(kind?: BookDeliveryType, isCollected?: Numeric | boolean) {
   switch (kind) {
     case BookDeliveryType.DELIVERY_AND_STORE_PICKUP:

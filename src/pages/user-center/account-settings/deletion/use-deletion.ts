@@ -4,7 +4,7 @@ import { effectScope, onUnmounted, watch } from 'vue'
 import { cancelMembership } from '@/api/user-centre'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
-import { getCustomer, GUEST } from '@/store/shopping-context'
+import { getCustomer, watchForOther } from '@/store/shopping-context'
 import { isRefusal } from '@/utils/request/failure'
 import { backToAccount, takeProof } from './deletion'
 import { forgetTraces, leaveForGood } from './leave-for-good'
@@ -29,6 +29,7 @@ let endLastVisit = () => {}
 export function useDeletion() {
   const page = usePageMoves()
   const owner = getCustomer()
+  const isForOther = watchForOther()
   let proof = takeProof()
   /** The answer got lost, or says that the login has ended: the phone may have sent the call twice. */
   let mayBeDeleted = false
@@ -68,7 +69,7 @@ export function useDeletion() {
   function leave() {
     stopWatching()
     // Somebody else may have logged in before a late answer.
-    if ([owner, GUEST].includes(getCustomer()))
+    if (!isForOther())
       return leaveForGood()
   }
 

@@ -7,8 +7,8 @@ import { readSeenPrices } from '@/store/cart/seen-prices'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStateGridStore } from '@/store/modules/state-grid'
-import { isCardTicked, isTicked } from '../components/choosers/choices'
 import { hasRider, readGroups, readLines } from './settlement-groups'
+import { isCardTicked, isTicked } from './ticks'
 
 const AT_ONCE = '立即送出'
 

@@ -1,6 +1,6 @@
 import type { SettlementCard, SettlementCoupon } from '@/api/settlement'
 import { expect, it } from 'vitest'
-import { chooseCard, chooseCoupon, chooseOne, coverWith } from './choices'
+import { chooseCard, chooseCoupon, chooseOne, coverWith } from './ticks'
 
 function coupon(coupon_id: string, goods_type: number) {
   return ({ coupon_id, goods_type, name: '', amount: 5, use_amount: 0, use_time: '', is_checked_has: 0 }) as SettlementCoupon
