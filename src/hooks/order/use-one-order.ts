@@ -1,4 +1,6 @@
 import type { OrderType } from '@/constants/order'
+import { queueToast } from '@/constants/common'
+import { watchForOther } from '@/store/shopping-context'
 import { refreshOrderLists } from '@/utils/order-events'
 import { pageUrl } from '@/utils/page-options'
 import { isRefusal } from '@/utils/request/failure'
@@ -17,8 +19,11 @@ export function useOneOrder(orderType: OrderType) {
     try {
       if (isUnclear)
         throw new Error('上次下单没有结果')
+      const isForOther = watchForOther()
       const answer = await make()
       refreshOrderLists()
+      if (page.isClosed() && !isForOther())
+        queueToast('订单已创建')
       return answer
     }
     catch (error) {

@@ -107,6 +107,15 @@ it('can order after a refusal, and tells the selling pages once', async () => {
   expect(services.callsTo(ADD).at(-1)?.body).toEqual({ company_id: '1000001', mobile: member.mobile, currency: 63, consignee: '小禾', list: LINES, is_card_order: 1, channel_id: '7' })
 })
 
+it('tells who has gone back meanwhile that there is an order', async () => {
+  const page = await openCheckout()
+  services.fail('card', ADD, { kind: 'slow', ms: 500 }, 1)
+  page.pay()
+  page.unmount()
+  await passTime(1000)
+  expect([page.toasts(), member.cardOrders.length]).toEqual([['订单已创建'], 1])
+})
+
 it('pays the same order another way while the first failure is still told', async () => {
   const page = await openCheckout()
   services.fail('card', PAY, { kind: 'refusal', errno: '1', errmsg: '' }, 1)
