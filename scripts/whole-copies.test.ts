@@ -33,6 +33,12 @@ it('waits for every static file, also on a busy machine', async () => {
   expect(onError).not.toHaveBeenCalled()
 })
 
+it('tells that the search failed', () => {
+  const failure = new Error('EMFILE')
+  new FileWatcher({ src: [], dest: tmpdir() }).watch({ cwd: tmpdir(), persistent: false }).emit('error', failure)
+  expect(onError).toHaveBeenCalledWith(failure)
+})
+
 it('tells which file could not be copied', async () => {
   await build((built) => {
     mkdirSync(join(built, 'static'), { recursive: true })

@@ -11,12 +11,13 @@ function endBuild(error: unknown) {
 /**
  * The page host copies the static files as its search finds them, and takes that for done once a second has gone by
  * without one. On a busy machine the build left out those that were found later: the second counts from the search's end.
- * And what it could not find or copy it left out without a word.
+ * What it could not search or copy it left out without a word.
  */
 export function copyWhole(onError = endBuild) {
   const { watch, copy } = FileWatcher.prototype
-  FileWatcher.prototype.watch = function (...settings) {
-    const search = watch.apply(this, settings)
+  FileWatcher.prototype.watch = function (options, ...listeners) {
+    // A build waits for no changes, and the machine may have no more watchers to give.
+    const search = watch.call(this, { ...options, usePolling: !options.persistent }, ...listeners)
     // With each file the host would begin to count.
     Object.assign(this, { onChange: undefined })
     return search.on('error', onError)

@@ -153,9 +153,12 @@ export abstract class App {
     this.expected.push(...patterns)
   }
 
+  /** What is never right; what a component throws ends in the app's own reports. */
+  faults() {
+    return [...this.exceptions, ...this.services.chain.errorReports.filter(report => report.includes('"handled":false'))]
+  }
+
   problems() {
-    // What a component throws ends in the app's own reports.
-    const uncaught = this.services.chain.errorReports.filter(report => report.includes('"handled":false'))
-    return [...this.exceptions, ...uncaught, ...this.errors.filter(line => !this.expected.some(pattern => pattern.test(line)))]
+    return [...this.faults(), ...this.errors.filter(line => !this.expected.some(pattern => pattern.test(line)))]
   }
 }

@@ -1,19 +1,32 @@
+import type { App } from './app'
 import { expect, it } from 'vitest'
 import { journey } from './journey'
 
-let tries = 0
-let messages: string[] = []
+const FAULTS: Record<string, (app: App) => unknown> = {
+  'a line in the error log': app => app.screen.evaluate(() => console.error('unexpected')),
+  'an exception that breaks it off': async ({ screen }) => {
+    const [fault] = await Promise.all([screen.waitForEvent('pageerror'), screen.evaluate(() => void setTimeout(() => {
+      throw new Error('unexpected')
+    }))])
+    throw fault
+  },
+}
+const apps = new Set()
+let reason = ''
 
-journey.fails('fails on an error that it did not expect, also when its second try has none', async ({ app, task, onTestFinished }) => {
-  onTestFinished(() => {
-    messages = task.result?.errors?.map(({ message }) => message) ?? []
+for (const [name, bringAbout] of Object.entries(FAULTS)) {
+  journey.fails(`fails on ${name}, also when its second try has none`, async ({ app, task, onTestFinished }) => {
+    onTestFinished(() => {
+      reason = String(task.result?.errors?.at(-1)?.actual)
+    })
+    apps.add(app)
+    if (!task.result?.retryCount)
+      await bringAbout(app)
   })
-  tries++
-  if (tries === 1)
-    await app.screen.evaluate(() => console.error('unexpected'))
-})
 
-it('failed for that error at both tries', () => {
-  expect(tries).toBe(2)
-  expect(messages).toEqual([expect.stringContaining('unexpected'), expect.stringContaining('unexpected')])
-})
+  it('failed for that at both tries, each with an app of its own', () => {
+    expect(apps.size).toBe(2)
+    expect(reason).toContain('unexpected')
+    apps.clear()
+  })
+}

@@ -66,11 +66,11 @@ export const journey = test.extend<{ app: App }>({
   },
 })
 
-/** The errors of the journey that has just ended. */
-export function takeProblems() {
-  const problems = running?.problems() ?? []
+/** The app of the journey that has just ended. */
+export function takeApp() {
+  const app = running
   running = undefined
-  return problems
+  return app
 }
 
 /** A journey that some builds can't go, each with the reason. */

@@ -91,6 +91,19 @@ it('forgets in the mini program what a guest wanted who puts the card away', asy
   expect(buy).not.toHaveBeenCalled()
 })
 
+it('forgets in the mini program what a guest wanted who logs in elsewhere with the card still open', async () => {
+  const { login, becomeMember } = await openPage('mp-weixin')
+  const buy = vi.fn()
+  await login.asMember(buy)
+  await uni.switchTab({ url: '/pages/user-center/index' })
+  await fire('hide')
+  becomeMember()
+  await nextTick()
+  await uni.switchTab({ url: '/pages/index/index' })
+  await fire('show')
+  expect(buy).not.toHaveBeenCalled()
+})
+
 it('forgets what a guest wanted who comes back without a login', async () => {
   const { login, becomeMember } = await openPage('app')
   const buy = vi.fn()

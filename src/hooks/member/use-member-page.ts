@@ -2,6 +2,7 @@ import type { InjectionKey } from 'vue'
 import { onReady } from '@dcloudio/uni-app'
 import { inject, provide } from 'vue'
 import { isApp } from '@/platform/build'
+import { IN_PART } from '../page/in-part'
 import { useLogin } from './use-login'
 
 const LOGIN: InjectionKey<ReturnType<typeof useLogin>> = Symbol('login')
@@ -29,6 +30,6 @@ export function useMemberPage() {
 /** For what such a page draws: in the mini program all ways in open the same card. */
 export function usePageLogin() {
   // In a tab or a sheet it would cover only that, and go with it: there the page has to hold it.
-  const drawsCard = !isApp && !inject('in tab or sheet', false)
+  const drawsCard = !isApp && !inject(IN_PART, false)
   return { ...(inject(LOGIN, null) ?? useLogin()), drawsCard }
 }
