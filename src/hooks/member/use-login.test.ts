@@ -60,57 +60,34 @@ it('goes on with what a guest wanted, once the page shows again with a member', 
   expect(buy).toHaveBeenCalledOnce()
 })
 
-it('forgets what a guest gave up in the login card, when they log in for something else', async () => {
-  const { login, becomeMember } = await openPage('mp-weixin')
-  const buy = vi.fn()
-  await login.asMember(buy)
-  await login.handleLogin()
-  becomeMember()
-  await nextTick()
-  expect(buy).not.toHaveBeenCalled()
-})
+type Page = Awaited<ReturnType<typeof openPage>>
 
-it('goes on in the mini program after a look at the terms', async () => {
-  const { login, becomeMember } = await openPage('mp-weixin')
-  const buy = vi.fn()
-  await login.asMember(buy)
+async function lookElsewhere() {
   await fire('hide')
   await fire('show')
-  becomeMember()
-  await nextTick()
-  expect(buy).toHaveBeenCalledOnce()
-})
+}
 
-it('forgets in the mini program what a guest wanted who puts the card away', async () => {
-  const { login, card, becomeMember } = await openPage('mp-weixin')
-  const buy = vi.fn()
-  await login.asMember(buy)
-  card.openPrivacy.mock.lastCall?.[0]()
-  becomeMember()
-  await nextTick()
-  expect(buy).not.toHaveBeenCalled()
-})
-
-it('forgets in the mini program what a guest wanted who logs in elsewhere with the card still open', async () => {
-  const { login, becomeMember } = await openPage('mp-weixin')
-  const buy = vi.fn()
-  await login.asMember(buy)
+async function logInOnOtherTab({ becomeMember }: Page) {
   await uni.switchTab({ url: '/pages/user-center/index' })
   await fire('hide')
   becomeMember()
   await nextTick()
   await uni.switchTab({ url: '/pages/index/index' })
   await fire('show')
-  expect(buy).not.toHaveBeenCalled()
-})
+}
 
-it('forgets what a guest wanted who comes back without a login', async () => {
-  const { login, becomeMember } = await openPage('app')
+it.each<[string, string, meanwhile: (page: Page) => unknown, times: number]>([
+  ['comes back without a login', 'app', lookElsewhere, 0],
+  ['has looked at the terms on the login card', 'mp-weixin', lookElsewhere, 1],
+  ['has put the card away', 'mp-weixin', ({ card }) => card.openPrivacy.mock.lastCall?.[0](), 0],
+  ['asks for the login again, for something else', 'mp-weixin', ({ login }) => login.handleLogin(), 0],
+  ['logs in on another tab, with the card still open', 'mp-weixin', logInOnOtherTab, 0],
+])('knows whether a guest still wants it who %s', async (_, platform, meanwhile, times) => {
+  const page = await openPage(platform)
   const buy = vi.fn()
-  await login.asMember(buy)
-  await fire('hide')
-  await fire('show')
-  becomeMember()
+  await page.login.asMember(buy)
+  await meanwhile(page)
+  page.becomeMember()
   await nextTick()
-  expect(buy).not.toHaveBeenCalled()
+  expect(buy).toHaveBeenCalledTimes(times)
 })
