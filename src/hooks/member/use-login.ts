@@ -21,6 +21,8 @@ export function useLogin() {
   // The phone app has a page for the login. In WeChat, who logs in elsewhere has left the card for something else.
   const whenBack = isApp ? whenOnTop : ifStillHere
   let afterLogin: (() => unknown) | undefined
+  /** WeChat's login card stays open while its page is hidden, as by the terms. */
+  let isAtCard = false
 
   /** Does what only members can. A guest is asked to log in, and it is done when they come back as a member. */
   async function asMember(action: () => unknown) {
@@ -34,11 +36,11 @@ export function useLogin() {
       return completeLogin()
     try {
       if (!await loginByPlatform())
-        loginPop.value?.open(giveUp)
+        askOnCard('open')
     }
     catch (error) {
       console.error(error)
-      loginPop.value?.openPrivacy(giveUp)
+      askOnCard('openPrivacy')
     }
   }
 
@@ -50,22 +52,28 @@ export function useLogin() {
     if (isApp)
       openPage(BIND_MOBILE_PAGE)
     else
-      loginPop.value?.open(giveUp)
+      askOnCard('open')
   }
 
-  function giveUp() {
+  function askOnCard(way: keyof LoginPop) {
+    isAtCard = true
+    loginPop.value?.[way](forget)
+  }
+
+  function forget() {
     afterLogin = undefined
+    isAtCard = false
   }
 
   watch(isMember, () => {
     if (!isMember.value || !afterLogin)
       return
     whenBack(afterLogin)
-    giveUp()
+    forget()
   })
   onShow(() => {
-    if (isApp && !isMember.value)
-      giveUp()
+    if (!isMember.value && !isAtCard)
+      forget()
   })
 
   return { loginPop, isLogin, hasUserInfo, isMember, handleLogin, asMember }

@@ -1,6 +1,6 @@
 import type { OrderType } from '@/constants/order'
-import { queueToast } from '@/constants/common'
-import { watchForOther } from '@/store/shopping-context'
+import { getCustomer } from '@/store/shopping-context'
+import { tellOrder } from '@/store/tell-order'
 import { refreshOrderLists } from '@/utils/order-events'
 import { pageUrl } from '@/utils/page-options'
 import { isRefusal } from '@/utils/request/failure'
@@ -16,20 +16,22 @@ export function useOneOrder(orderType: OrderType) {
 
   /** `make` has to throw where an answer names no order. */
   return async function placeOnce<Answer>(make: () => Promise<Answer>) {
+    const owner = getCustomer()
     try {
       if (isUnclear)
         throw new Error('上次下单没有结果')
-      const isForOther = watchForOther()
       const answer = await make()
       refreshOrderLists()
-      if (page.isClosed() && !isForOther())
-        queueToast('订单已创建')
+      if (page.isClosed())
+        tellOrder(owner)
       return answer
     }
     catch (error) {
       if (!isRefusal(error)) {
         isUnclear = true
         refreshOrderLists()
+        if (page.isClosed())
+          tellOrder(owner, '订单可能已创建')
         page.replaceBy(pageUrl('/pages/subpackages/order/order-list', { orderType }))
       }
       throw error

@@ -1,5 +1,4 @@
 import { onLoad, onUnload } from '@dcloudio/uni-app'
-import { queueToast } from '@/constants/common'
 import { CASHIER_TITLE } from '@/constants/payment'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useWebMessages } from '@/hooks/page/use-web-messages'
@@ -7,7 +6,8 @@ import { useWebPage } from '@/hooks/page/use-web-page'
 import { isApp } from '@/platform/build'
 import { isBankAddress } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
-import { watchForOther } from '@/store/shopping-context'
+import { getCustomer, watchForOther } from '@/store/shopping-context'
+import { tellOrder } from '@/store/tell-order'
 import { getCurrentRoute } from '@/utils/current-page'
 import { openPage } from '@/utils/navigation'
 import { refreshOrderLists } from '@/utils/order-events'
@@ -21,6 +21,7 @@ const textOf = (value: unknown) => String(value ?? '')
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
   const { replaceBy } = usePageMoves()
+  const owner = getCustomer()
   const isForOther = watchForOther()
   let hasClosed = false
   let successPage = ''
@@ -33,7 +34,7 @@ export function useBankPage() {
     // The bank may have the money although it told nothing.
     refreshOrderLists()
     if (url.value)
-      setTimeout(tellOrder, LAST_WORD)
+      setTimeout(tellUnpaid, LAST_WORD)
   })
 
   /** A mini program hears of the payment only when the customer leaves, shortly before or after the page has gone. */
@@ -43,9 +44,9 @@ export function useBankPage() {
   }
 
   /** Who has ordered just now sees only an empty cart. */
-  function tellOrder() {
-    if (!successPage && !isForOther() && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
-      queueToast('订单已创建')
+  function tellUnpaid() {
+    if (!successPage && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
+      tellOrder(owner)
   }
 
   const handlePostMessage = useWebMessages((message) => {

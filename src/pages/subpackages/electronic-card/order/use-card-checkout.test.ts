@@ -107,13 +107,17 @@ it('can order after a refusal, and tells the selling pages once', async () => {
   expect(services.callsTo(ADD).at(-1)?.body).toEqual({ company_id: '1000001', mobile: member.mobile, currency: 63, consignee: '小禾', list: LINES, is_card_order: 1, channel_id: '7' })
 })
 
-it('tells who has gone back meanwhile that there is an order', async () => {
+it.each<[Fault, string]>([
+  [{ kind: 'slow', ms: 500 }, '订单已创建'],
+  [{ kind: 'lost' }, '订单可能已创建'],
+])('tells who has gone back meanwhile that there is an order: $kind', async (fault, words) => {
   const page = await openCheckout()
-  services.fail('card', ADD, { kind: 'slow', ms: 500 }, 1)
+  services.fail('card', ADD, fault, 1)
   page.pay()
   page.unmount()
   await passTime(1000)
-  expect([page.toasts(), member.cardOrders.length]).toEqual([['订单已创建'], 1])
+  await passTime(5000)
+  expect([page.toasts().at(-1), member.cardOrders.length]).toEqual([words, 1])
 })
 
 it('pays the same order another way while the first failure is still told', async () => {

@@ -2,7 +2,6 @@ import type { MadeOrder } from '../stores/order-progress'
 import type { ChangedLines } from '@/api/checkout'
 import { storeToRefs } from 'pinia'
 import { watch } from 'vue'
-import { queueToast } from '@/constants/common'
 import { OrderType } from '@/constants/order'
 import { useAppEvent } from '@/hooks/page/use-app-event'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
@@ -10,6 +9,7 @@ import { isApp } from '@/platform/build'
 import { loginByPlatform } from '@/store/login'
 import { showOrderDetail } from '@/store/payment/routes'
 import { getCustomer, GUEST } from '@/store/shopping-context'
+import { tellOrder } from '@/store/tell-order'
 import { closePages } from '@/utils/navigation'
 import { ORDER_ACCOUNT_REFRESH } from '@/utils/order-events'
 import { countPieces } from '../stores/settlement-groups'
@@ -58,10 +58,9 @@ async function nameOrder({ orderId, findLost }: MadeOrder, owner: string) {
 }
 
 async function leave(owner: string, orderId: string | void) {
-  const customer = getCustomer()
-  if (orderId && [owner, GUEST].includes(customer))
-    queueToast(customer === GUEST ? '订单已创建，请登录后查看' : '订单已创建')
-  if (orderId && customer === owner)
+  if (orderId)
+    tellOrder(owner)
+  if (orderId && getCustomer() === owner)
     await showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY })
   else
     await closePages()
