@@ -13,6 +13,7 @@ export const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type
 const LONGEST_OPENING = 10_000
 
 const openAlone = oneAtATime()
+let silentLogin: Promise<boolean> | undefined
 
 /** Opens the login page in the phone app; logs in silently in the mini program, false when that found no member. */
 export async function loginByPlatform(): Promise<boolean> {
@@ -28,7 +29,8 @@ export async function loginByPlatform(): Promise<boolean> {
     console.error(error)
     throw error
   }
-  return useUserStore().loginForMini()
+  // Who asks for it while it is under way waits for the same answer.
+  return silentLogin ??= useUserStore().loginForMini().finally(() => silentLogin = undefined)
 }
 
 /** Not by `navigate`: a page whose first call is refused has often been opened by a tap just before. */

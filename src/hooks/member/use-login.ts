@@ -21,26 +21,28 @@ export function useLogin() {
   // The phone app has a page for the login. In WeChat, who logs in elsewhere has left the card for something else.
   const whenBack = isApp ? whenOnTop : ifStillHere
   let afterLogin: (() => unknown) | undefined
-  /** WeChat's login card stays open while its page is hidden, as by the terms. */
-  let isAtCard = false
 
   /** Does what only members can. A guest is asked to log in, and it is done when they come back as a member. */
   async function asMember(action: () => unknown) {
     if (isMember.value)
       return action()
     // What a guest wanted earlier is not wanted now.
-    afterLogin = action
+    forget()
     if (user.getIsLoggingOut())
       return console.warn('[handleLogin] blocked: logout in progress')
+    afterLogin = action
     if (isLogin.value)
       return completeLogin()
     try {
       if (!await loginByPlatform())
-        askOnCard('open')
+        loginPop.value?.open(forget)
+      // A silent login that failed leaves nobody to wait for.
+      else if (!isApp && !isMember.value)
+        forget()
     }
     catch (error) {
       console.error(error)
-      askOnCard('openPrivacy')
+      loginPop.value?.openPrivacy(forget)
     }
   }
 
@@ -52,17 +54,11 @@ export function useLogin() {
     if (isApp)
       openPage(BIND_MOBILE_PAGE)
     else
-      askOnCard('open')
-  }
-
-  function askOnCard(way: keyof LoginPop) {
-    isAtCard = true
-    loginPop.value?.[way](forget)
+      loginPop.value?.open(forget)
   }
 
   function forget() {
     afterLogin = undefined
-    isAtCard = false
   }
 
   watch(isMember, () => {
@@ -72,7 +68,7 @@ export function useLogin() {
     forget()
   })
   onShow(() => {
-    if (!isMember.value && !isAtCard)
+    if (isApp && !isMember.value)
       forget()
   })
 

@@ -1,9 +1,11 @@
 import type { OrderType } from '@/constants/order'
 import { getCustomer } from '@/store/shopping-context'
 import { tellOrder } from '@/store/tell-order'
+import { isNetworkAvailable } from '@/utils/network'
 import { refreshOrderLists } from '@/utils/order-events'
 import { pageUrl } from '@/utils/page-options'
 import { isRefusal } from '@/utils/request/failure'
+import { tellNoAnswer } from '@/utils/request/toasts'
 import { usePageMoves } from '../page/use-page-moves'
 
 /**
@@ -17,6 +19,11 @@ export function useOneOrder(orderType: OrderType) {
   /** `make` has to throw where an answer names no order. */
   return async function placeOnce<Answer>(make: () => Promise<Answer>) {
     const owner = getCustomer()
+    // Then there is no order, for sure.
+    if (!await isNetworkAvailable()) {
+      tellNoAnswer()
+      throw new Error('没有网络')
+    }
     try {
       if (isUnclear)
         throw new Error('上次下单没有结果')

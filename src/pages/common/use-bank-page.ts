@@ -34,7 +34,7 @@ export function useBankPage() {
     // The bank may have the money although it told nothing.
     refreshOrderLists()
     if (url.value)
-      setTimeout(tellUnpaid, LAST_WORD)
+      setTimeout(tellOfOrder, LAST_WORD)
   })
 
   /** A mini program hears of the payment only when the customer leaves, shortly before or after the page has gone. */
@@ -44,7 +44,7 @@ export function useBankPage() {
   }
 
   /** Who has ordered just now sees only an empty cart. */
-  function tellUnpaid() {
+  function tellOfOrder() {
     if (!successPage && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
       tellOrder(owner)
   }

@@ -409,6 +409,15 @@ it.each(['WeChat', 'the service'])('leaves a page\'s toast alone that comes whil
   expect([user.isMember, host.ui.sharedPlace?.title]).toEqual([true, '商品已下架'])
 })
 
+it('has one answer for all who ask for the mini program\'s login while it is under way', async () => {
+  vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
+  const { host } = await openApp()
+  host.storage.set('isAgreePrivacy', 'true')
+  host.device.wechatCode = 'stranger'
+  const { loginByPlatform } = await import('../login')
+  expect(await Promise.all([loginByPlatform(), loginByPlatform()])).toEqual([false, false])
+})
+
 it('says that WeChat could not be reached, and logs in at the next try', async () => {
   vi.stubEnv('UNI_PLATFORM', 'mp-weixin')
   const { host, user } = await openApp()

@@ -3,6 +3,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { appConfig } from '@/constants/app'
 import { queueToast } from '@/constants/common'
+import { loginByPlatform } from '@/store/login'
 import { useUserStore } from '@/store/modules/user'
 import { readPrivacyAgreement } from '@/utils/privacy'
 import { envelopeOf } from '@/utils/request/answer'
@@ -51,8 +52,10 @@ export function useLoginCard(emit: LoginCardEmit) {
   }
 
   async function loginAfterConsent() {
-    if (!user.isLogin && !await user.loginForMini() && cardRequested)
+    if (!user.isLogin && !await loginByPlatform() && cardRequested)
       show()
+    else if (!user.isMember)
+      giveUp?.()
   }
 
   async function register({ detail: { code, encryptedData, iv } }: PhoneNumberEvent) {

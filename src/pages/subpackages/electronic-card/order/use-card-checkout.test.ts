@@ -51,6 +51,7 @@ async function openCheckout(change: object = {}) {
     ...page,
     enter,
     created,
+    device: host.device,
     toasts: () => host.ui.toasts.map(({ title }) => title.replaceAll('\n', '')),
     route: () => host.pages.stack.at(-1)?.route.split('/').at(-1),
     async tap() {
@@ -118,6 +119,16 @@ it.each<[Fault, string]>([
   await passTime(1000)
   await passTime(5000)
   expect([page.toasts().at(-1), member.cardOrders.length]).toEqual([words, 1])
+})
+
+it('stays, and orders at the next tap, without a connection', async () => {
+  const page = await openCheckout()
+  page.device.networkType = 'none'
+  await page.tap()
+  expect([page.toasts(), page.route(), member.cardOrders.length]).toEqual([['网络连接失败，请检查网络设置'], 'checkout', 0])
+  page.device.networkType = 'wifi'
+  await page.tap()
+  expect(page.route()).toBe('pay-success')
 })
 
 it('pays the same order another way while the first failure is still told', async () => {

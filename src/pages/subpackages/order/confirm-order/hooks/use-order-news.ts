@@ -42,7 +42,7 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
     const made = await account.abandon()
     whenOnTop(async () => {
       const orderId = await nameOrder(made, owner)
-      whenOnTop(() => leave(owner, orderId))
+      whenOnTop(() => leave(owner, orderId, Boolean(made.findLost)))
     }, { after: LOGIN_OPENING })
   }, { once: true })
 }
@@ -57,9 +57,11 @@ async function nameOrder({ orderId, findLost }: MadeOrder, owner: string) {
   return orderId
 }
 
-async function leave(owner: string, orderId: string | void) {
+async function leave(owner: string, orderId: string | void, isUnclear: boolean) {
   if (orderId)
     tellOrder(owner)
+  else if (isUnclear && getCustomer() === GUEST)
+    tellOrder(owner, '订单可能已创建')
   if (orderId && getCustomer() === owner)
     await showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY })
   else

@@ -18,8 +18,8 @@ import { useAppendOrderStore } from '@/store/modules/append-order'
 import { useCartStore } from '@/store/modules/cart'
 import { showOrderDetail } from '@/store/payment/routes'
 import { getCustomer } from '@/store/shopping-context'
+import { tellOrder } from '@/store/tell-order'
 import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
-import { stillWanted } from '@/utils/late-answers'
 import { isSet } from '@/utils/numeric'
 import { refreshHomeOrders, refreshOrderLists } from '@/utils/order-events'
 import { isRefusal, refusalOf } from '@/utils/request/failure'
@@ -62,7 +62,8 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
     if (order.step === 'ordered')
       return void openOrder(order)
     const isSameVisit = () => progress.value === order
-    const isOwnersTurn = stillWanted(getCustomer)
+    const owner = getCustomer()
+    const moves = page.value
     order.step = 'sending'
     isSubmitting.value = true
     try {
@@ -81,10 +82,12 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
       tellOthers()
       if (isSameVisit())
         await moveOn(answer, currency, Boolean(settlement.goods.book_self?.bill.length))
-      else if (isOwnersTurn())
-        queueToast(ORDERED)
+      else if (moves?.isClosed())
+        tellOrder(owner)
     }
     catch (failure) {
+      if (moves?.isClosed() && order.unansweredSince && !isRefusal(failure))
+        tellOrder(owner, '订单可能已创建')
       if (isSameVisit() && (!isCartChanged(failure) || await isUnordered(order, settlement, refusalOf(failure).errmsg)))
         throw failure
     }
