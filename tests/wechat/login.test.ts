@@ -91,10 +91,10 @@ journey('brings a member whose login ends while they buy a gift card to the next
   await app.seePage('pages/subpackages/electronic-card/checkout')
 })
 
-journey('brings a guest from a gift card to the login', async ({ app }) => {
+journey('asks a guest for the login who opens a gift card, and again when they want to buy it', async ({ app }) => {
   await app.choose('wechat', '新账号')
   await app.open('pages/subpackages/electronic-card/detail?goods_id=8801&company_id=1000001')
-  await app.text('禾岚电子礼卡 100元').waitFor()
+  await app.tap('暂不登录')
   await app.tap('立即购买')
   await app.text('立即登录').waitFor()
 })
