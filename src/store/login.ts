@@ -4,6 +4,7 @@ import { inTime } from '@/utils/in-time'
 import { openPage } from '@/utils/navigation'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { readPrivacyAgreement } from '@/utils/privacy'
+import { loginNews } from './login-news'
 import { useUserStore } from './modules/user'
 
 const LOGIN_PAGE = '/pages/subpackages/login/index'
@@ -14,6 +15,7 @@ const LONGEST_OPENING = 10_000
 
 const openAlone = oneAtATime()
 let silentLogin: Promise<boolean> | undefined
+loginNews.loggedOut.listen(() => void (silentLogin = undefined))
 
 /** Opens the login page in the phone app; logs in silently in the mini program, false when that found no member. */
 export async function loginByPlatform(): Promise<boolean> {

@@ -1,9 +1,11 @@
 import { queueToast } from '@/constants/common'
-import { getCustomer, GUEST } from './shopping-context'
+import { useUserStore } from './modules/user'
+import { getCustomer } from './shopping-context'
 
 /** For who has left before their order was there, and sees nothing else of it. Another member hears nothing. */
 export function tellOrder(owner: string, words = '订单已创建') {
-  const customer = getCustomer()
-  if ([owner, GUEST].includes(customer))
-    queueToast(customer === GUEST ? `${words}，请登录后查看` : words)
+  if (!useUserStore().isMember)
+    queueToast(`${words}，请登录后查看`)
+  else if (getCustomer() === owner)
+    queueToast(words)
 }

@@ -270,12 +270,18 @@ it('closes for the next member, whatever was under way', async () => {
   expect([page.route(), services.callsTo('api/order/pay')]).toEqual(['pages/cart/index', []])
 })
 
-it('tells who has left that there may be an order', async () => {
+it.each<[string, Fault | undefined, string[]]>([
+  ['there is one', undefined, ['订单已创建']],
+  ['nobody can tell', { kind: 'refusal', errno: '1', errmsg: '' }, ['请求失败', '订单可能已创建']],
+])('looks for the order of who leaves after an answer got lost, and tells them: %s', async (_, fault, words) => {
   const page = await openOrder()
-  services.fail('store', ADD, { kind: 'answer', data: {}, meanwhile: page.leave }, 1)
+  services.fail('store', ADD, { kind: 'lost' }, 1)
   await tap(page)
-  await passTime(2000)
-  expect(page.toasts()).toEqual(['订单可能已创建'])
+  if (fault)
+    services.fail('store', 'apiv1/order/lists', fault)
+  page.leave()
+  await passTime(5000)
+  expect(page.toasts()).toEqual(['出错啦，请稍后再试TnT', ...words])
 })
 
 it.each<[Fault, string]>([

@@ -1,7 +1,7 @@
 import type { MadeOrder } from '../stores/order-progress'
 import type { ChangedLines } from '@/api/checkout'
 import { storeToRefs } from 'pinia'
-import { watch } from 'vue'
+import { onUnmounted, watch } from 'vue'
 import { OrderType } from '@/constants/order'
 import { useAppEvent } from '@/hooks/page/use-app-event'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
@@ -42,9 +42,28 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
     const made = await account.abandon()
     whenOnTop(async () => {
       const orderId = await nameOrder(made, owner)
-      whenOnTop(() => leave(owner, orderId, Boolean(made.findLost)))
+      whenOnTop(() => leave(owner, orderId))
     }, { after: LOGIN_OPENING })
   }, { once: true })
+
+  onUnmounted(async () => {
+    const owner = getCustomer()
+    const { findLost } = await account.abandon()
+    if (findLost)
+      tellFound(owner, await search(findLost, owner))
+  })
+}
+
+/** The services tell only the owner of an order. */
+async function search(findLost: () => Promise<string>, owner: string) {
+  if (getCustomer() === owner)
+    return findLost().catch(console.error)
+}
+
+/** No text: there is no order. Nothing: nobody can tell. */
+function tellFound(owner: string, orderId: string | void) {
+  if (orderId !== '')
+    tellOrder(owner, orderId ? undefined : '订单可能已创建')
 }
 
 /** What was ordered must not be forgotten over a login that ended: the customer may pay it, or have paid. */
@@ -52,16 +71,11 @@ async function nameOrder({ orderId, findLost }: MadeOrder, owner: string) {
   // The phone app has opened its login page by itself.
   if ((orderId || findLost) && !isApp && getCustomer() === GUEST)
     await loginByPlatform().catch(console.error)
-  if (findLost && getCustomer() === owner)
-    return findLost().catch(console.error)
-  return orderId
+  return findLost ? search(findLost, owner) : orderId
 }
 
-async function leave(owner: string, orderId: string | void, isUnclear: boolean) {
-  if (orderId)
-    tellOrder(owner)
-  else if (isUnclear && getCustomer() === GUEST)
-    tellOrder(owner, '订单可能已创建')
+async function leave(owner: string, orderId: string | void) {
+  tellFound(owner, orderId)
   if (orderId && getCustomer() === owner)
     await showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY })
   else

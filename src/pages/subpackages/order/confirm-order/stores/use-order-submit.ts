@@ -86,8 +86,6 @@ export function useOrderSubmit({ choices, page, progress, proposal, getCurrency,
         tellOrder(owner)
     }
     catch (failure) {
-      if (moves?.isClosed() && order.unansweredSince && !isRefusal(failure))
-        tellOrder(owner, '订单可能已创建')
       if (isSameVisit() && (!isCartChanged(failure) || await isUnordered(order, settlement, refusalOf(failure).errmsg)))
         throw failure
     }
