@@ -32,7 +32,11 @@ export async function loginByPlatform(): Promise<boolean> {
     throw error
   }
   // Who asks for it while it is under way waits for the same answer.
-  return silentLogin ??= useUserStore().loginForMini().finally(() => silentLogin = undefined)
+  const login = silentLogin ??= useUserStore().loginForMini()
+  const found = await login
+  if (silentLogin === login)
+    silentLogin = undefined
+  return found
 }
 
 /** Not by `navigate`: a page whose first call is refused has often been opened by a tap just before. */

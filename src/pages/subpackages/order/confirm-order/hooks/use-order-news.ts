@@ -49,21 +49,15 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   onUnmounted(async () => {
     const owner = getCustomer()
     const { findLost } = await account.abandon()
-    if (findLost)
-      tellFound(owner, await search(findLost, owner))
+    if (findLost && await search(findLost, owner))
+      tellOrder(owner)
   })
 }
 
-/** The services tell only the owner of an order. */
+/** Gives no text where there is no order, and nothing where nobody can tell: the services tell only its owner. */
 async function search(findLost: () => Promise<string>, owner: string) {
   if (getCustomer() === owner)
     return findLost().catch(console.error)
-}
-
-/** No text: there is no order. Nothing: nobody can tell. */
-function tellFound(owner: string, orderId: string | void) {
-  if (orderId !== '')
-    tellOrder(owner, orderId ? undefined : '订单可能已创建')
 }
 
 /** What was ordered must not be forgotten over a login that ended: the customer may pay it, or have paid. */
@@ -75,7 +69,8 @@ async function nameOrder({ orderId, findLost }: MadeOrder, owner: string) {
 }
 
 async function leave(owner: string, orderId: string | void) {
-  tellFound(owner, orderId)
+  if (orderId !== '')
+    tellOrder(owner, orderId ? undefined : '订单可能已创建')
   if (orderId && getCustomer() === owner)
     await showOrderDetail({ orderId, orderType: OrderType.INSTANT_DELIVERY })
   else
