@@ -3,7 +3,7 @@ import { onlineManager } from '@tanstack/vue-query'
 import dayjs from 'dayjs'
 import { queueToast } from '@/constants/common'
 import { isApp } from '@/platform/build'
-import { BIND_MOBILE_PAGE, loginByPlatform } from '@/store/login'
+import { BIND_MOBILE_PAGE, loginByWechat } from '@/store/login'
 import { useLocationStore } from '@/store/modules/location'
 import { useUserStore } from '@/store/modules/user'
 import { useVersionUpdateStore } from '@/store/modules/version-update'
@@ -86,7 +86,7 @@ async function loginSilently() {
     return
   const [, agreed] = await readPrivacyAgreement()
   if (agreed)
-    await loginByPlatform()
+    await loginByWechat()
 }
 
 /** The phone refuses a page while another one opens: those of an invitation and of a forced update come after the guide. */

@@ -31,7 +31,11 @@ export async function loginByPlatform(): Promise<boolean> {
     console.error(error)
     throw error
   }
-  // Who asks for it while it is under way waits for the same answer.
+  return loginByWechat()
+}
+
+/** For who has agreed to the privacy policy; false when there is no member. Who asks while it is under way waits for the same answer. */
+export async function loginByWechat() {
   const login = silentLogin ??= useUserStore().loginForMini()
   const found = await login
   if (silentLogin === login)

@@ -23,18 +23,13 @@ async function openPage(consent?: string) {
 
 it('asks for consent first, and shows the card after it to who wanted to log in', async () => {
   const { open, loginAfterConsent, pop, showing, user } = await openPage()
-  async function agree() {
-    uni.setStorageSync('isAgreePrivacy', 'true')
-    await loginAfterConsent()
-    uni.removeStorageSync('isAgreePrivacy')
-  }
-  await agree()
+  await loginAfterConsent()
   expect(showing.value).toBe(false)
 
   await user.logout()
   await open()
   expect(pop.open).toHaveBeenCalledOnce()
-  await agree()
+  await loginAfterConsent()
   expect(showing.value).toBe(true)
 })
 

@@ -3,7 +3,7 @@ import { onShow } from '@dcloudio/uni-app'
 import { ref } from 'vue'
 import { appConfig } from '@/constants/app'
 import { queueToast } from '@/constants/common'
-import { loginByPlatform } from '@/store/login'
+import { loginByWechat } from '@/store/login'
 import { useUserStore } from '@/store/modules/user'
 import { readPrivacyAgreement } from '@/utils/privacy'
 import { envelopeOf } from '@/utils/request/answer'
@@ -52,7 +52,7 @@ export function useLoginCard(emit: LoginCardEmit) {
   }
 
   async function loginAfterConsent() {
-    if (!user.isLogin && !await loginByPlatform() && cardRequested)
+    if (!user.isLogin && !await loginByWechat() && cardRequested)
       show()
     else if (!user.isMember)
       giveUp?.()
