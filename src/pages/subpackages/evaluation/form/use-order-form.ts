@@ -20,15 +20,16 @@ export function useOrderForm() {
   const options = usePageOptions()
   const { replaceBy } = usePageMoves()
   useMemberPage()
+  const form = ref<OrderForm>()
   const { answer, state, reload } = useAnswer({
     queryKey: () => ['evaluation-form', orderOf(options)],
     ask: call => getEvaluationForm(orderOf(options), call),
     forMembers: true,
     subject: () => options.orderId,
+    enabled: () => !form.value,
     reloadsOnReturn: false,
   })
 
-  const form = ref<OrderForm>()
   watch(answer, (record) => {
     // What is written outlives a login on the way.
     if (record)
