@@ -8,6 +8,7 @@ import { useLocationStore } from '@/store/modules/location'
 import { useStoreStore } from '@/store/modules/store'
 import { useUserStore } from '@/store/modules/user'
 import { getCustomer, watchForPick } from '@/store/shopping-context'
+import { keepChannel } from '@/utils/channel'
 import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { isRefusal } from '@/utils/request/failure'
@@ -90,8 +91,7 @@ export function useRedPacket() {
     try {
       const scene = await sceneDecode<SceneData>({ scene: code })
       scenceData.value = scene
-      if (scene.channel_id)
-        uni.setStorageSync('channelId', scene.channel_id)
+      keepChannel(scene.channel_id)
       await followScene(scene)
     }
     catch (error) {

@@ -7,6 +7,7 @@ import { PayChannel } from '@/constants/payment'
 import { bankPageOf } from '@/store/payment/bank-page'
 import { paySuccessPage } from '@/store/payment/routes'
 import { getCustomer } from '@/store/shopping-context'
+import { dropChannel } from '@/utils/channel'
 import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -29,7 +30,7 @@ interface Payment {
 export async function payPlacedOrder({ amount, ...order }: PlacedOrder, { replaceBy, whenShown }: PageMoves, { currency, pay, payFlow }: Payment) {
   // No amount is no number: the cashier knows what is left.
   if (Number.parseFloat(String(amount)) <= 0) {
-    uni.removeStorageSync('channelId')
+    dropChannel()
     return replaceBy(paySuccessPage(toPaidOrder(order, payFlow)))
   }
   if (isSameId(currency, PayChannel.BANK))

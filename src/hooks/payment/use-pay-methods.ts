@@ -1,15 +1,13 @@
-import type { QueryFunctionContext } from '@tanstack/vue-query'
 import type { MaybeRefOrGetter } from 'vue'
 import type { PaymentMethodRecord, PaymentMethodsBody } from '@/api/payment'
 import type { Numeric } from '@/utils/numeric'
-import { useQuery } from '@tanstack/vue-query'
 import { computed, ref, toValue } from 'vue'
 import { getPaymentMethods } from '@/api/payment'
 import { PayChannel } from '@/constants/payment'
+import { useAnswer } from '@/hooks/page/use-answer'
 import { isApp } from '@/platform/build'
 import { useUserStore } from '@/store/modules/user'
 import { isSameId } from '@/utils/numeric'
-import { queryClient, tellOnce } from '@/utils/query-client'
 
 /** Ticked before the customer chooses. */
 export const DEFAULT_CURRENCY = isApp ? PayChannel.ALIPAY : PayChannel.WECHAT
@@ -42,20 +40,11 @@ export function usePayMethods(options: PayMethodsOptions) {
     return Boolean((store_id || company_id) && order_type && mobile && user.isLogin)
   })
 
-  const { data: paymentData, isPending, isLoading, isError, refetch: askAgain } = useQuery(computed(() => {
-    const asked = body.value
-    return {
-      queryKey: ['/apiv1/bank/list', asked.store_id, asked.company_id, asked.order_type, asked.mobile, user.isLogin],
-      queryFn: async (context: QueryFunctionContext) => await getPaymentMethods(asked, tellOnce(context)) ?? [],
-      enabled: canAsk.value,
-    }
-  }), queryClient)
-
-  /** A query that is switched off would be asked all the same. */
-  async function refetch() {
-    if (canAsk.value)
-      await askAgain()
-  }
+  const { answer: paymentData, isError, isFetching, reload: refetch } = useAnswer({
+    queryKey: () => ['/apiv1/bank/list', body.value],
+    ask: call => getPaymentMethods(body.value, call),
+    enabled: canAsk,
+  })
 
   const chosenCurrency = ref<string>()
 
@@ -71,5 +60,6 @@ export function usePayMethods(options: PayMethodsOptions) {
   /** Nothing takes the choice back. */
   const choose = (method?: Pick<PaymentMethod, 'currency'>) => void (chosenCurrency.value = method?.currency)
 
-  return { paymentData, paymentList, choose, isPending, isLoading, isError, refetch }
+  const isLoading = computed(() => isFetching.value && !paymentData.value)
+  return { paymentData, paymentList, choose, isLoading, isError, refetch }
 }

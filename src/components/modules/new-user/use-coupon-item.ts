@@ -5,6 +5,7 @@ import { CouponReceiveStatus } from '@/constants/home'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { navigate, spendCoupon } from '@/store/navigate'
+import { getChannel } from '@/utils/channel'
 import { isSet } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
@@ -54,7 +55,7 @@ export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
     await receiveNewUserCoupon({
       store_id: String(storeId.value),
       coupon_id,
-      channel_id: uni.getStorageSync('channelId') || '',
+      channel_id: getChannel(),
       delivery_type: deliveryType.value,
       scene: 0,
     })

@@ -9,6 +9,7 @@ import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 import { getCustomer } from '@/store/shopping-context'
 import { trackEvent } from '@/store/track-event'
+import { getChannel } from '@/utils/channel'
 import { stillWanted } from '@/utils/late-answers'
 import { queryClient } from '@/utils/query-client'
 import { HomeQuestion } from './home-questions'
@@ -43,7 +44,7 @@ export function useNewcomerOffer(scene: Ref<SceneData | null>) {
       store_id: storeId.value,
       city: location.value?.city,
       delivery_type: deliveryType.value,
-      channel_id: uni.getStorageSync('channelId') || '',
+      channel_id: getChannel(),
       ...(gift && { new_user_gift_id: gift }),
     }
     trackEvent('index_get_new_user_gift', { order_extra: JSON.stringify(body) })

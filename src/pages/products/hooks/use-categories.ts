@@ -9,6 +9,7 @@ import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { isApp } from '@/platform/build'
 import { navigate } from '@/store/navigate'
 import { trackEvent } from '@/store/track-event'
+import { keepChannel } from '@/utils/channel'
 import { stillWanted } from '@/utils/late-answers'
 import { isNavigable } from '@/utils/navigation'
 import { tellOnce } from '@/utils/query-client'
@@ -126,8 +127,7 @@ export function useCategories(entry: CategoryEntry) {
     }
   }
 
-  if (entry.cid)
-    uni.setStorageSync('channelId', entry.cid)
+  keepChannel(entry.cid)
   if (entry.scene)
     openScene(entry.scene)
 

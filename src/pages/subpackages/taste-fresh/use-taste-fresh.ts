@@ -5,6 +5,7 @@ import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreAnswer } from '@/hooks/place/use-store-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useEnding } from '@/hooks/time/use-ending'
+import { getChannel } from '@/utils/channel'
 
 const READING_TIME = 2000
 
@@ -28,7 +29,7 @@ export function useTasteFresh(getBillId: () => string) {
       store_id: storeId.value,
       city: location.value?.city,
       delivery_type: deliveryType.value,
-      channel_id: uni.getStorageSync('channelId') || '',
+      channel_id: getChannel(),
     }),
     forMembers: true,
     // The link that names the activity also names the channel.

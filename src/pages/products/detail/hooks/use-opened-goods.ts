@@ -5,6 +5,7 @@ import { sceneDecode } from '@/api/common'
 import { BusinessType } from '@/constants/goods'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
+import { keepChannel } from '@/utils/channel'
 import { isId, toNumber } from '@/utils/numeric'
 import { usePageOptions } from '@/utils/page-options'
 
@@ -30,8 +31,7 @@ export function useOpenedGoods() {
     const { id = '', code, goods_id, cid, name, price, scene, businessTypeFilter } = options
     Object.assign(subject, { goodsId: id, code, oldBookId: goods_id ?? null })
     ownStoreId.value = isId(options.storeId) ? options.storeId : ''
-    if (cid)
-      uni.setStorageSync('channelId', cid)
+    keepChannel(cid)
     if (scene)
       await readScene(scene)
     if (!hasGoodsRef.value && !name && !price)

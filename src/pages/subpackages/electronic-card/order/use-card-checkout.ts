@@ -9,6 +9,7 @@ import { useOneOrder } from '@/hooks/order/use-one-order'
 import { CARD_PAY_TYPE, CARD_PAYMENT } from '@/hooks/payment/card-payment'
 import { useOrderPayment } from '@/hooks/payment/use-order-payment'
 import { useUserStore } from '@/store/modules/user'
+import { getChannel } from '@/utils/channel'
 import { CARD_ORDER_CREATED, takeHandOff } from '../hand-off'
 
 /** The cards that a selling page has checked, which one tap orders and pays. */
@@ -37,7 +38,7 @@ export function useCardCheckout() {
   async function placeOrder(currency: string): Promise<PlacedOrder> {
     const { company_id, order_type } = data.value ?? {}
     const { mobile = '', username } = user.userInfo ?? {}
-    const channel = uni.getStorageSync('channelId')
+    const channel_id = getChannel()
     return placeOnce(async () => {
       const order = await addCardOrder({
         company_id,
@@ -46,7 +47,7 @@ export function useCardCheckout() {
         ...username && { consignee: username.trim() },
         list,
         is_card_order: 1,
-        ...channel && { channel_id: String(channel) },
+        ...channel_id && { channel_id },
       })
       if (!order?.order_id)
         throw new Error('下单没有结果')

@@ -7,6 +7,7 @@ import { readSeenPrices } from '@/store/cart/seen-prices'
 import { useAddressStore } from '@/store/modules/address'
 import { useLocationStore } from '@/store/modules/location'
 import { useStateGridStore } from '@/store/modules/state-grid'
+import { getChannel } from '@/utils/channel'
 import { hasRider, readGroups, readLines } from './settlement-groups'
 import { isCardTicked, isTicked } from './ticks'
 
@@ -91,7 +92,7 @@ export function composeOrder(settlement: OrderSettlement, choices: OrderChoices,
     deliver_coupon_list: goods.deliver_coupon_list.filter(isTicked),
     card_discount_fee: goods.discount_fee[1]?.amount ?? 0,
     lack_type: choices.selectedLackType,
-    channel_id: uni.getStorageSync('channelId') || '',
+    channel_id: getChannel(),
     at_the_door: hasRider(readGroups(settlement)) ? choices.riderStorageType : 0,
   }
 }
