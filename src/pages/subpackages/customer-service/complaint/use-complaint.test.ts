@@ -32,6 +32,11 @@ it('keeps the number that was typed where an order shows only a part of it', () 
   expect(fieldsOfOrder(order, '13900000009').contact_number).toBe('13900000009')
 })
 
+it('takes a phone number that the services write as a number', () => {
+  const order = { order_id: 1, order_type: 1, type: 1, created_time_sort: 0, status: { code: '70', name: '' }, mobile: 13800000003 as unknown as string }
+  expect(fieldsOfOrder(order, '').contact_number).toBe('13800000003')
+})
+
 it('suggests the newest order, but not over a number that was typed before it came', async () => {
   const { form } = await openForm()
   form.contact_number = '13900000009'

@@ -50,15 +50,16 @@ it('leaves nothing of who may have been deleted by a call that the phone sent tw
 })
 
 it.each([
-  { failure: { kind: 'lost' }, title: '账号可能已注销' },
-  { failure: { kind: 'refusal', errno: '500', errmsg: '您有未完成的订单' }, title: undefined },
-] as const)('tells who got a $failure.kind answer that the account may be gone only if it may, also when the login ends on another page', async ({ failure, title }) => {
+  { failure: { kind: 'lost' }, isTokenInvalid: true, title: '账号可能已注销' },
+  { failure: { kind: 'cut' }, isTokenInvalid: false, title: undefined },
+  { failure: { kind: 'refusal', errno: '500', errmsg: '您有未完成的订单' }, isTokenInvalid: true, title: undefined },
+] as const)('tells who got a $failure.kind answer that the account may be gone only if it may, also when the login ends on another page', async ({ failure, isTokenInvalid, title }) => {
   const { confirm, unmount, ui } = await openDeletion()
   services.fail('user-centre', 'api/user/cancelmembership', failure, 1)
   await confirm()
   unmount()
   const { useUserStore } = await import('@/store/modules/user')
-  await useUserStore().logout({ isTokenInvalid: true })
+  await useUserStore().logout({ isTokenInvalid })
   await passTime(0)
   expect(ui.modals.at(-1)?.title).toBe(title)
 })
