@@ -70,7 +70,7 @@ export function createSessions() {
       return issue(pair.login)
     },
     close(authorization?: string) {
-      const login = byHeader(authorization)?.login
+      const login = loginOf(authorization)
       pairs = pairs.filter(pair => pair.login !== login)
     },
     /** Ends every login of a member who is no more. */

@@ -1,4 +1,5 @@
 import type { CallOptions } from '@/utils/request/request'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export interface PaymentMethodRecord {
@@ -42,8 +43,8 @@ export interface PaymentMethodsBody {
   mobile: string
 }
 
-export function getPaymentMethods(body: PaymentMethodsBody, options?: CallOptions) {
-  return requestClient.post<PaymentMethodRecord[] | null>('apiv1/bank/list', body, options)
+export async function getPaymentMethods(body: PaymentMethodsBody, options?: CallOptions) {
+  return listOf(await requestClient.post<PaymentMethodRecord[] | null>('apiv1/bank/list', body, options))
 }
 
 export const payOrder = (body: PayOrderBody) => requestClient.post<PayOrderInfo>('/api/order/pay', body)

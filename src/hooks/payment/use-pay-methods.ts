@@ -40,7 +40,7 @@ export function usePayMethods(options: PayMethodsOptions) {
     return Boolean((store_id || company_id) && order_type && mobile && user.isLogin)
   })
 
-  const { answer: paymentData, isError, isFetching, reload: refetch } = useAnswer({
+  const { answer, isError, isFetching, reload: refetch } = useAnswer({
     queryKey: () => ['/apiv1/bank/list', body.value],
     ask: call => getPaymentMethods(body.value, call),
     enabled: canAsk,
@@ -51,7 +51,7 @@ export function usePayMethods(options: PayMethodsOptions) {
   /** The customer's choice holds while it is offered. */
   const paymentList = computed((): PaymentMethod[] => {
     const allowed = toValue(options.payMethodCurrencyAllowlist)
-    const methods = (paymentData.value ?? []).filter(({ currency }) => !allowed || allowed.some(code => isSameId(code, currency)))
+    const methods = (answer.value ?? []).filter(({ currency }) => !allowed || allowed.some(code => isSameId(code, currency)))
     const find = (wanted?: string) => methods.find(({ currency }) => isSameId(currency, wanted))
     const ticked = find(chosenCurrency.value) ?? find(DEFAULT_CURRENCY) ?? methods[0]
     return methods.map(method => ({ ...method, checked: method === ticked }))
@@ -60,6 +60,6 @@ export function usePayMethods(options: PayMethodsOptions) {
   /** Nothing takes the choice back. */
   const choose = (method?: Pick<PaymentMethod, 'currency'>) => void (chosenCurrency.value = method?.currency)
 
-  const isLoading = computed(() => isFetching.value && !paymentData.value)
-  return { paymentData, paymentList, choose, isLoading, isError, refetch }
+  const isLoading = computed(() => isFetching.value && !answer.value)
+  return { paymentList, choose, isLoading, isError, refetch }
 }

@@ -126,3 +126,27 @@ it('asks for the home of a store that was picked while the first home\'s place w
   await place.updateLocation()
   await vi.waitFor(() => expect([store.storeId, answer.value?.store?.store_id]).toEqual(['1002', '1002']))
 })
+
+it('leaves the search for a store to a page above after a failure, and neither goes on and on', async () => {
+  services.fail('store', '*', { kind: 'refusal', errno: '1', errmsg: '' })
+  const { place, isOutOfReach } = await openHome()
+  await place.updateLocation()
+  await vi.waitFor(() => expect(isOutOfReach.value).toBe(true))
+  const { useSharePage } = await import('@/hooks/share/use-share-page')
+  const { result: page } = await mountHook(useSharePage)
+  await vi.waitFor(() => expect(page.isStoreMissing.value).toBe(true))
+  await letCallsEnd()
+  expect([page.isStoreMissing.value, services.callsTo('api/store/search').length, asked().length]).toEqual([true, 1, 2])
+})
+
+it('keeps the store that a page above has found', async () => {
+  services.fail('store', CALL, { kind: 'refusal', errno: '1', errmsg: '' }, 1)
+  const { place, store, answer, isOutOfReach } = await openHome()
+  await place.updateLocation()
+  await vi.waitFor(() => expect(isOutOfReach.value).toBe(true))
+  const { useSharePage } = await import('@/hooks/share/use-share-page')
+  const { unmount } = await mountHook(useSharePage)
+  await vi.waitFor(() => expect([store.storeId, answer.value?.store?.store_id]).toEqual(['1001', '1001']))
+  unmount()
+  expect(store.storeId).toBe('1001')
+})

@@ -61,7 +61,7 @@ export function useCardCheckout() {
     companyId: () => data.value?.company_id,
     storeId: () => data.value?.store_id,
   })
-  const { paymentList, paymentData, isLoading } = payment
+  const { paymentList, isLoading } = payment
 
   const canPay = computed(() => !payment.isBusy.value && paymentList.value.length > 0)
 
@@ -79,8 +79,8 @@ export function useCardCheckout() {
     ...payment,
     data,
     isRead,
-    /** Also without a mobile number, for which there is no list. */
-    hasNoMethods: computed(() => !isLoading.value && !paymentData.value),
+    /** Whether the ways to pay are missing. Also true without a mobile number, because then they are not requested. */
+    hasNoMethods: computed(() => !isLoading.value && !paymentList.value.length),
     canPay,
     pay,
   }

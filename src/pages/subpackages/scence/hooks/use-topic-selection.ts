@@ -98,5 +98,7 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
     selection.value = changeCount(selection.value, goods, count)
   }
 
-  return { tag, tags, groups, selection, isWaiting: isFormer, tellWaiting, state, reload, chooseTag, setCount }
+  /** Whether other goods are loading than those on the screen, if there are any. */
+  const isWaiting = computed(() => isFormer.value || (isFetching.value && !groups.value.length))
+  return { tag, tags, groups, selection, isWaiting, tellWaiting, state, reload, chooseTag, setCount }
 }

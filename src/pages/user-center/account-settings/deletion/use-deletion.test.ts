@@ -51,6 +51,7 @@ it('leaves nothing of who may have been deleted by a call that the phone sent tw
 
 it.each([
   { failure: { kind: 'lost' }, isTokenInvalid: true, title: '账号可能已注销' },
+  { failure: { kind: 'lost' }, isTokenInvalid: false, title: '账号可能已注销' },
   { failure: { kind: 'cut' }, isTokenInvalid: false, title: undefined },
   { failure: { kind: 'refusal', errno: '500', errmsg: '您有未完成的订单' }, isTokenInvalid: true, title: undefined },
 ] as const)('tells who got a $failure.kind answer that the account may be gone only if it may, also when the login ends on another page', async ({ failure, isTokenInvalid, title }) => {
