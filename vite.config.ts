@@ -150,6 +150,11 @@ const builds: Record<string, BuildParts> = {
 }
 const { nodeTransforms = [], plugins } = builds[process.env.UNI_PLATFORM ?? 'h5']
 
+// The page host looks for the files to copy with file watchers. When the machine has none left, the build leaves files
+// out, or never ends.
+if (process.env.NODE_ENV === 'production')
+  process.env.CHOKIDAR_USEPOLLING = '1'
+
 export default defineConfig(({ mode }) => ({
   plugins: [uni({ vueOptions: { template: { compilerOptions: { nodeTransforms } } } }), UnoCSS(), plugins],
   css: {
