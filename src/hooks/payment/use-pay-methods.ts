@@ -60,6 +60,6 @@ export function usePayMethods(options: PayMethodsOptions) {
   /** Nothing takes the choice back. */
   const choose = (method?: Pick<PaymentMethod, 'currency'>) => void (chosenCurrency.value = method?.currency)
 
-  const isLoading = computed(() => isFetching.value && !answer.value)
+  const isLoading = computed(() => isFetching.value && !answer.value?.length)
   return { paymentList, choose, isLoading, isError, refetch }
 }

@@ -150,3 +150,19 @@ it('keeps the store that a page above has found', async () => {
   unmount()
   expect(store.storeId).toBe('1001')
 })
+
+it('brings a member who logs in on a page above to the store of their address, also after a failure', async () => {
+  const { place, store, address } = await openHome()
+  const { useSharePage } = await import('@/hooks/share/use-share-page')
+  await place.updateLocation()
+  await mountHook(useSharePage)
+  await vi.waitFor(() => expect(store.storeId).toBe('1001'))
+  services.fail('store', CALL, { kind: 'status', status: 500 }, 1)
+  const [member] = services.chain.members.all
+  const [saved] = member.addresses
+  Object.assign(saved, { latitude: 24.4753, longitude: 118.1896 })
+  await logIn(services, member)
+  const { loginNews } = await import('@/store/login-news')
+  await loginNews.loggedIn.tell('sms')
+  await vi.waitFor(() => expect(address.deliveryAddress.id).toBe(String(saved.address_id)), 5000)
+})

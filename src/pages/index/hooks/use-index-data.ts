@@ -43,19 +43,13 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   const keyOf = (value: Params) => [HomeQuestion.HOME, value] as const
 
   const canAsk = computed(() => !isAdopting.value && (Boolean(storeId.value) || (isLocated.value && !storeLoading.value)))
-  const { data: answer, isFetching, isPending, failureCount, dataUpdatedAt } = useQuery(computed(() => ({
+  const { data: answer, isFetching, isFetched, isPending, failureCount, dataUpdatedAt } = useQuery(computed(() => ({
     queryKey: keyOf(params.value),
     queryFn: (context: QueryFunctionContext<ReturnType<typeof keyOf>>) => fetchHome(context.queryKey[1], context),
     enabled: canAsk.value,
     staleTime: 1000,
   })), queryClient)
-  /**
-   * Stays false while the home data load again after a failure. Otherwise, each search of a page above would start
-   * another try of the home page, and each try another search.
-   */
-  const canFindStore = computed<boolean>((could = true) =>
-    !failureCount.value && Boolean(!answer.value || answer.value.store) && (could || !isFetching.value))
-  useOpenHome(() => canFindStore.value)
+  useOpenHome(() => !isFetched.value || Boolean(answer.value?.store))
   /** The home data to show: the last one, until there is a new one. */
   const home = computed<IndexData | undefined>((shown = readStoredHome()) => isVain(answer.value) ? shown : answer.value ?? shown)
 
