@@ -11,21 +11,21 @@ export interface AddressCity {
   city: string
 }
 
-/** The saved addresses, by whether the store, or else any store, delivers there. */
+/** `address_list`: addresses that the store delivers to, or any store if none is given. `address_filter`: the rest. */
 export interface AddressListData {
   address_list: AddressRecord[]
   address_filter: AddressRecord[]
   city_list: AddressCity[]
 }
 
-/** The saved addresses, by whether only parcels get there. */
+/** `instant_address_list`: addresses that a store delivers to. `nationwide_address_list`: those for parcels only. */
 export interface AddressSplitData {
   instant_address_list: AddressRecord[]
   nationwide_address_list: AddressRecord[]
   city_list: AddressCity[]
 }
 
-/** For whom the addresses are listed; an empty text stands for nothing. */
+/** What the address lists are requested with. A value that is missing is sent as an empty text. */
 export interface AddressListRequest {
   /** Where the customer is. */
   city: string
@@ -35,7 +35,7 @@ export interface AddressListRequest {
 
 const id = v.union([v.string(), v.number()])
 
-/** What a saved address must be made of. */
+/** Checks the fields of an address before it is saved. */
 export const addressSaveSchema = v.object({
   address: v.string(),
   address_id: v.optional(v.string()),
@@ -78,14 +78,14 @@ export function getSplitAddresses(body: AddressListRequest, options?: CallOption
   return requestClient.post<AddressSplitData>('api/address/splitall', body, options)
 }
 
-/** Whether the service finds the address plausible; the screen tells when it can't say. */
+/** Asks the service whether an address is plausible. If the request fails, the caller tells the customer. */
 export async function checkAddress(body: { latitude: number, longitude: number, address: string }) {
   return withNumbers(await requestClient.post<AddressCheck>('api/address/check', body, { showError: false }), 'status')
 }
 
 export const getAreaIds = (body: { city: string, district: string }) => requestClient.post<AreaIds>('api/address/getcityid', body)
 
-/** Gives the new address's id. */
+/** Returns the id of the new address. */
 export const addAddress = (body: AddressSavePayload) => requestClient.write<string | number>('api/address/add', body)
 
 export const updateAddress = (body: AddressSavePayload) => requestClient.write('api/address/update', body)
@@ -94,7 +94,7 @@ export const deleteAddress = (address_id: string) => requestClient.write('api/ad
 
 export const hasSavedAddress = (options?: CallOptions) => requestClient.post<boolean>('/api/index/getmyaddress', undefined, options)
 
-/** Tells the store service where the customer shops for now. */
+/** Tells the store service the customer's current delivery address. */
 export function reportAddress(body: { address_id: string } | { latitude: number, longitude: number, city: string, name: string }) {
   return requestClient.post('/api/index/setaddressredis', body, { showError: false })
 }

@@ -1,5 +1,5 @@
 import { settings } from '@/constants/settings'
 import { readPicture } from '@/platform/picture-data'
 
-/** What a till scans: the mobile number of a member, or the code of a card. */
+/** Returns the picture of a barcode for the till. `code` is a member's mobile number, or the number of a card. */
 export const getBarcode = (code: string) => readPicture(`${settings.userCentreUrl}api/membercard/barcode/mobile/${encodeURIComponent(code)}`)

@@ -18,7 +18,7 @@ export interface BatchAddFailure {
   name?: string
   pic_url?: string
   retail_price?: Numeric
-  /** Pieces that the store lacks; none when the limit was in the way. */
+  /** How many pieces the store lacks. Empty or 0 if the purchase limit is the reason. */
   less_quantity?: Numeric
   /** Pieces in the cart now. */
   cart_quantity?: Numeric

@@ -17,21 +17,21 @@ export interface BenefitDetail {
   rule_id: Numeric
   title: string
   desc: string
-  /** The picture of the card. */
+  /** The picture of the benefit's card. */
   rule_bg: string
   button_text: string
   benefit_type: BenefitType
   is_receive: BenefitReceipt
   jump_url?: string | null
-  /** Draws that are left. */
+  /** How often the member can still draw a coupon. */
   max_receive_num?: Numeric
   relation_id: Numeric
-  /** A red packet that was shared before. */
+  /** Whether the member has already shared this red packet. */
   is_shared?: Numeric | boolean
-  /** Both stand on the red packet. */
+  /** The title and the description of the red packet. */
   benefit_name?: string
   rule_name?: string
-  /** Names a gift; empty until it is ready. */
+  /** Identifies the gift for a new member level. Empty until the gift is ready. */
   h6_uuid?: string | null
 }
 
@@ -43,13 +43,13 @@ export interface BenefitGroup {
   benefit_detail: BenefitDetail[]
 }
 
-/** What members of one level have. */
+/** The benefits of one member level. */
 export interface MemberBenefitRank {
   rank_id: number
   benefit_list: BenefitGroup[]
 }
 
-/** The services write some of the numbers as text. */
+/** Returns the benefits of each member level. Converts numbers that the services send as text. */
 export async function getMemberBenefits(city: string, options?: CallOptions): Promise<MemberBenefitRank[]> {
   const ranks = listOf(await requestClient.post<MemberBenefitRank[] | null>('api/user/memberbenefit', { city }, options))
   return ranks.map(({ rank_id, benefit_list }) => ({ rank_id: Number(rank_id), benefit_list: listOf(benefit_list).map(readGroup) }))
@@ -71,7 +71,7 @@ export function shareBenefitRedPacket(body: { relation_id: Numeric, group_id: Nu
   return requestClient.write('api/boost/shareCoupon', body)
 }
 
-/** Puts the gift of a new level into the cart. */
+/** Adds the gift for a new member level to the cart. */
 export function addBenefitGoods(body: { city: string, company_id: number, h6_uuid: string }) {
   return requestClient.write<{ name?: string } | null>('api/cart/addbenefitgoods', body)
 }

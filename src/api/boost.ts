@@ -4,45 +4,45 @@ import { isSet, withNumbers } from '@/utils/numeric'
 import { listOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** Where the customer is and shops. */
+/** The city and district where the customer is, and the company whose store they shop at. */
 export interface AssistPlace {
   city: string
   district: string
   company_id: string
 }
 
-/** A reward for so many friends. */
+/** A reward that the inviter gets when `assistants_num` friends have helped. */
 export interface StepCoupon {
   coupon_pic: string
   status?: number
   assistants_num?: number
 }
 
-/** An invitation as who looks at it sees it. */
+/** An invitation, seen by the current customer, who is the inviter or a friend. */
 export interface AssistInviteRecord {
   boost_invite_id: string | number
-  /** The offer that it is about. */
+  /** The offer for which the friends are invited. */
   boost_id: string | number
   boost_type: Numeric
   status: Numeric
   assist_status: Numeric
   assist_user_status: Numeric
-  /** Who looks at it may help now. */
+  /** Whether the current customer can help now. */
   is_enable_assist: Numeric | boolean
   assistants_condition: Numeric
   /** How many friends are needed, and how many have helped. */
   assistants_num: Numeric
   real_assistants_num: Numeric
-  /** What a friend's order has to be worth in yuan; 0: none is needed. */
+  /** The least value of the order that a friend has to make, in yuan. 0: no order is needed. */
   order_amount: Numeric
-  /** Hours for that order. */
+  /** The time that a friend has for this order, in hours. */
   order_time_limit: Numeric
   /** Unix seconds. */
   end_time: Numeric
   coupon_name: string
   coupon_pic: string
   coupon_amount: Numeric
-  /** For a friend, in place of how far they have come. */
+  /** If set, the friend sees this text instead of their progress. */
   error_msg: string
   avatar: string
   is_repeat: Numeric
@@ -50,25 +50,25 @@ export interface AssistInviteRecord {
   step_coupon: { coupon_pic: string, status: Numeric, assistants_num: Numeric }[] | null
   step_coupon_max_real_assistants_num: Numeric
   step_pic: string
-  /** Markup. */
+  /** The rules as HTML, not a picture. */
   rule_pic: string
   detail_top_pic: string
   detail_color: string
-  /** Grounds for the mini program's code: to be scanned from this phone, and for a poster. */
+  /** Backgrounds for the mini program's code: one to be scanned from this phone, one for a poster. */
   invite_pic: string
   poster_pic: string
   share_title: string
   share_pic: string
-  /** Where friends begin, of an invitation with a page of its own. */
+  /** The page that friends open instead of the usual one. Only for `BoostType.INVITE_GIFT`. */
   assist_url: string
-  /** What the result shows, and where it leads. */
+  /** The picture of the popup with the result, and the page that a tap on it opens. */
   user_guide_pic: string
   user_jump_url: string
 }
 
 export type AssistInviteDetail = NonNullable<Awaited<ReturnType<typeof getAssistInvite>>>
 
-/** Without an answer where there is no such invitation. */
+/** Returns null if there is no such invitation. */
 export async function getAssistInvite(body: AssistPlace & { boost_invite_id: string | number }) {
   const record = await requestClient.post<AssistInviteRecord | null>('api/boost/boostInviteDetail', body)
   if (!record?.boost_invite_id)
@@ -94,7 +94,7 @@ export async function getAssistInvite(body: AssistPlace & { boost_invite_id: str
   }
 }
 
-/** Who has lately won what, and the rules as markup. */
+/** The latest winners with their coupons, and the rules of the activity, which `boost_rule_url` contains as HTML. */
 export interface AssistCarousel {
   boost_carousel_data: { avatar_url: string, nickname: string, coupon_name: string }[]
   boost_rule_url?: string
@@ -104,14 +104,14 @@ export async function getBoostCarousel(company_id: string, options?: CallOptions
   return withLists(await requestClient.post<AssistCarousel | null>('api/boost/boostCarousel', { company_id }, options), 'boost_carousel_data')
 }
 
-/** An offer to invite friends for, with the member's own invitation if there is one. */
+/** A coupon that members get for inviting friends, with the member's own invitation if there is one. */
 export interface AssistCouponRecord {
   boost_id: string | number
   boost_coupon_id: string | number
   coupon_name: string
   coupon_pic: string
   coupon_btn: Numeric
-  /** Of the invitation; empty without one. */
+  /** The invitation's status. Empty without one, and also if only `coupon_btn` says that an invitation is under way. */
   status: Numeric
   boost_invite_id?: string | number
   invite_time: string
@@ -120,9 +120,9 @@ export interface AssistCouponRecord {
   assistants_condition: Numeric
   assistants_num: Numeric
   real_assistants_num: Numeric
-  /** How many are still missing. */
+  /** How many more friends have to help. */
   need_num: Numeric
-  /** What a friend's order has to be worth in yuan; 0: none is needed. */
+  /** The least value of the order that a friend has to make, in yuan. 0: no order is needed. */
   order_amount: Numeric
 }
 
@@ -170,17 +170,17 @@ export interface InvitedUser {
 
 export interface InviteListResult {
   list_data: InvitedUser[]
-  /** Won so far, in yuan, and by how many friends. */
+  /** The value of the rewards so far, in yuan, and the number of friends who have helped. */
   total_coupon_amount?: Numeric
   total_invite_num?: Numeric
 }
 
-/** `boost_invite_type`: "1" the friends who count, "2" the others. */
+/** `boost_invite_type`: "1" for friends who have helped or still can, "2" for friends who can't. */
 export async function getInvitedUsers(body: { boost_invite_id: string | number, boost_invite_type: string, company_id: string }, options?: CallOptions) {
   return withLists(await requestClient.post<InviteListResult | null>('api/boost/inviteList', body, options), 'list_data')
 }
 
-/** The screen tells how it went. */
+/** Helps the inviter. The caller tells the customer whether it worked. */
 export function assistInvite(body: AssistPlace & { boost_invite_id: string | number, assistants_condition: string }) {
   return requestClient.write('api/boost/assistBoost', body, { showError: false, tellNoAnswer: true, tellLoginLost: true })
 }

@@ -1,13 +1,13 @@
 import type { Numeric } from '@/utils/numeric'
 
-/** A card of the customer's own money, or one that was given away with something. */
+/** A card with money on it, which was bought or came as a free gift. */
 export interface StoredValueCard {
-  /** Names the card in every call. */
+  /** The id that every request uses for the card. */
   bind_id: string
   type: Numeric
   /** Why it can't be used; empty while it can. */
   error: string
-  /** -11: handed back. */
+  /** -11: the card was handed back for a refund. */
   state: number
   card_name: string
   card_no: string
@@ -21,7 +21,7 @@ export interface StoredValueCard {
   expire: string
 }
 
-/** A coupon of another shop, kept beside the cards. */
+/** A card from another company, such as an employer. The app lists these apart from the chain's own cards. */
 export interface OtherCard {
   bind_id: string
   card_no: string
@@ -43,7 +43,7 @@ export interface CardDetail {
   desc: string
   expire: string
   card_describe: string
-  /** The number behind its barcode. */
+  /** The number in the card's barcode. If it is empty, no barcode is shown. */
   qrcode: string
   card_no: string
   balance: Numeric
@@ -51,12 +51,12 @@ export interface CardDetail {
   remark: string
 }
 
-/** One payment with a card, or into it. */
+/** A payment with a card, or money that was added to it. */
 export interface CardFlowRecord {
   store_name: string
   /** Unix seconds. */
   tran_time: Numeric
-  /** What went out is negative. */
+  /** Negative if the money was spent. */
   real_amount: Numeric
   balance: Numeric
 }
@@ -65,11 +65,11 @@ export type BalanceFlowRecord = CardFlowRecord
 
 export interface CardFlowPage {
   list: CardFlowRecord[]
-  /** Over all pages. */
+  /** The number of records on all pages. */
   total: Numeric
 }
 
-/** A part of the member's balance, which looks like a card. */
+/** A part of the member's balance, which the app shows as a card. */
 export interface BalanceCard extends Omit<CardDetail, 'remark'> {
   bind_id: string
   title: string
@@ -77,7 +77,7 @@ export interface BalanceCard extends Omit<CardDetail, 'remark'> {
 }
 
 export interface BalanceSummary {
-  /** Expected to come in. */
+  /** The amount that is expected to be added. */
   estimate_amount?: Numeric
   use_money?: Numeric
 }

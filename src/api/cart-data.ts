@@ -7,44 +7,44 @@ import type { Numeric } from '@/utils/numeric'
 /** The cart of one store and delivery mode, as the store service keeps it. Flags are 1 or 0. */
 export interface CartData {
   store: StoreRecord
-  /** Every line is chosen for the order. */
+  /** 1: all lines that can be bought are chosen for the order. */
   is_selected: number
-  /** What goes out at once, or at a booked time of the day. */
+  /** Goods for instant delivery or pickup, at once or at a time that the customer chooses. */
   hour?: CartHour | null
-  /** What is ordered days ahead, by the way it reaches the customer. */
+  /** Pre-sale goods, which are ordered days ahead. One entry for each way of delivery. */
   book?: CartBook[] | null
-  /** What is sent by parcel. */
+  /** Goods that are sent by parcel. */
   nationwide?: CartNationwide | null
-  /** What cannot be bought now. */
+  /** Lines that can't be bought now. */
   lack_list?: CartLine[] | null
-  /** To be told once. */
+  /** A message for the customer, shown once as a toast. */
   taste_fresh_msg?: string
 
   total_real_price: Numeric
   total_goods_amount?: Numeric
   promotion_money?: Numeric
-  /** Everything taken off. */
+  /** All discounts together. */
   total_promotion_money?: Numeric
   score_money?: Numeric
   coupon_money?: Numeric
-  /** For the preparation of goods. */
+  /** The surcharges for preparing goods. */
   total_cost?: Numeric
-  /** There are fees for the delivery. */
+  /** Set if there is a delivery fee. */
   delivery_plan_id?: Numeric
   deliver_fee?: Numeric
   delivery_info?: (CartFeeInfo & { free_deliver_fee?: Numeric }) | null
-  /** What instant goods must come to, and what is missing. */
+  /** The minimum value of the goods for instant delivery, and how much is missing to it. */
   start_delivery_amount?: Numeric
   delivery_amount?: Numeric
 }
 
-/** What a section of the cart says of its delivery fee. */
+/** The total and the delivery fee of one section of the cart. */
 export interface CartSectionFee {
   is_selected?: number
   total_real_price?: Numeric
   delivery_plan_id?: Numeric
   deliver_fee?: Numeric
-  /** From this amount on the basic fee is dropped, and what is missing. */
+  /** The amount from which the basic delivery fee is dropped, and how much is missing to it. */
   delivery_free_amount?: Numeric
   diff_delivery_amount?: Numeric
   delivery_info?: CartFeeInfo | null
@@ -53,7 +53,7 @@ export interface CartSectionFee {
 export interface CartFeeInfo {
   deliver_fee?: Numeric
   delivery_free_amount?: Numeric
-  /** Markup. */
+  /** Explains the fee, as HTML. */
   note?: string
   detail?: FeePart[] | null
   discount?: FeePart | null
@@ -83,7 +83,7 @@ export interface CartNationwide extends CartSectionFee {
   is_postage?: Numeric
 }
 
-/** Goods of the cart that belong to one promotion, with what it adds to them. */
+/** The cart's lines that belong to one promotion, with the exchange goods and gifts that it adds. */
 export interface CartBill {
   bill_id: Numeric
   label?: CartBillLabel | null
@@ -108,23 +108,23 @@ export interface BillPromotion {
   bill_key?: string
   /** The promotion's condition is met. */
   is_standard?: Numeric | boolean
-  /** 1: an automatically exposed promotion is a flash sale. */
+  /** For `PromotionTempType.AUTOMATED_EXPOSURE`: 1 if the promotion is a flash sale. */
   rule_position?: number
   /** Unix seconds. */
   end_time?: number
-  /** Pieces to taste in one order; 0: any number. */
+  /** How many taste-test pieces one order can contain. 0: any number. */
   try_activity_order_limit?: number
 }
 
-/** For any order that is large enough: goods at an exchange price. */
+/** A promotion for any order that is large enough: it offers some goods at a lower price. */
 export interface StorewideExchange {
   bill_id: Numeric
   temp_type: PromotionTempType | string
   is_standard?: Numeric | boolean
   label?: CartBillLabel | null
-  /** So many different goods may be taken. */
+  /** How many different goods the customer can take from the offers. */
   exchange_sale_goods?: Numeric
-  /** Those that were taken. */
+  /** The goods that the customer has taken. */
   exchange_sale?: CartLine[] | null
   list?: ExchangeOffer[] | null
 }
@@ -139,12 +139,12 @@ export interface CartLine extends GoodsItem {
   cart_id: string
   cart_num: number
   is_selected: number
-  /** 1: what was chosen is no longer offered. */
+  /** 1: the chosen options are no longer offered. */
   is_disable_property?: number
   specs_name?: string
   property_list?: CartProperty[] | null
   bill_key?: string
-  /** Sent on with the order. */
+  /** Not used by the app, only sent back with the settlement request and the order. */
   free_confirm?: unknown
   cart_business_type?: BusinessType
   order_delivery_type?: Numeric
@@ -152,7 +152,7 @@ export interface CartLine extends GoodsItem {
   item_id?: string
   is_promotion?: Numeric
 
-  /** What the service says of the line: why it can't be bought, what changed, what limits it. */
+  /** Texts from the service: why the line can't be bought, what has changed, what limits it. */
   label_tips?: string
   label_short_name?: string
   limit_tips?: string
@@ -161,16 +161,16 @@ export interface CartLine extends GoodsItem {
   batch_name?: string
   /** Pieces at the promotion's price. */
   promotion_quantity?: Numeric
-  /** By so much it became cheaper. */
+  /** How much cheaper a piece is than when it was added to the cart. */
   reduce_price?: Numeric
-  /** Pieces that were asked for; `quantity` can be had. */
+  /** How many pieces the customer wants. `quantity` is how many can be bought. */
   collection_quantity?: Numeric
-  /** Price after all discounts. */
+  /** The estimated price of a piece after all discounts. */
   pre_price?: Numeric
-  /** Points for each piece. */
+  /** How many points a piece costs. */
   score_num?: Numeric
   is_standard?: Numeric | boolean
-  /** Most pieces of the goods to taste. */
+  /** How many pieces of the goods the customer can have for a taste test. */
   try_quantity?: Numeric
 
   delivery_at_name?: string
@@ -180,10 +180,13 @@ export interface CartLine extends GoodsItem {
   start_delivery_at?: { date: string, period: string } | null
 
   is_show_arrival_notice?: Numeric
-  /** A member's gift that can be taken out again. */
+  /** Whether the customer can delete a member's gift that is not available now. */
   is_deleted?: Numeric
 
-  /** Of a gift: none are left, pieces that the promotion gives, pieces chosen, may be changed. */
+  /**
+   * For gifts: whether none is left, how many pieces the promotion gives, how many the customer gets, and whether they
+   * can choose another gift.
+   */
   is_no_stock?: Numeric | boolean
   bill_free_quantity?: number
   cart_quantity?: number
@@ -197,13 +200,13 @@ export interface CartProperty {
   cost?: Numeric
 }
 
-/** One chosen line as the settlement asks for it. */
+/** A chosen line, as the settlement request contains it. */
 export interface CartCheckItem extends Pick<CartLine, 'cart_id' | 'cart_type' | 'name' | 'goods_id' | 'h6_uuid' | 'pic_url' | 'property_list' | 'bill_key' | 'bill_id' | 'temp_type' | 'try_activity_id' | 'order_delivery_type' | 'cart_business_type' | 'delivery_id' | 'free_confirm'> {
   quantity: number
   retail_price: number
 }
 
-/** A goods that the customer has to hear of before the order goes on. */
+/** A goods that has changed or can't be delivered. The customer has to see it before the order goes on. */
 export interface ChangedGoods extends GoodsItem {
   cart_id: string
   cart_business_type?: BusinessType

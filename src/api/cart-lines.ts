@@ -6,15 +6,15 @@ import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 import { readSettlement } from './settlement'
 
-/** Who asks, from where, and what the lines are to be delivered with. */
+/** What most cart requests contain: the store, the delivery and the address. */
 export interface CartRequestContext {
   store_id: string
   delivery_type: DeliveryType
   latitude: number
   longitude: number
-  /** Empty: no saved address. */
+  /** Empty if the delivery address is not a saved one. */
   address_id: string
-  /** The paid order that is being appended to. */
+  /** The paid order to which the customer is adding goods. */
   add_order_id?: string
   delivery_type_ids: number[]
   location_district: string
@@ -34,7 +34,7 @@ interface IncreaseBody extends CartRequestContext, LineFields {
   property_value_id_list: (number | string)[]
 }
 
-/** A goods page knows no line, and tells less than the cart. */
+/** Sent by the cart, and by the page of a goods. That page doesn't know the cart line, and leaves out some fields. */
 interface UpdateBody extends Omit<CartRequestContext, 'location_district'>, LineFields {
   quantity: number
   is_cart?: 1
@@ -74,14 +74,14 @@ export interface CheckBody extends Omit<CartRequestContext, 'delivery_type_ids'>
   is_bind_third: 0 | 1
   city: string
   nationwide_confirm: 0 | 1
-  /** A booked period; empty: as soon as possible. */
+  /** The chosen period of the day. Empty: as soon as possible. Missing: the customer has not chosen a time. */
   advance_time?: string
   is_nextday_advance?: 0 | 1
 }
 
 const post = <Answer>(path: string, body: object) => requestClient.post<Answer>(path, body)
 
-/** A refusal may be a question to the customer: the cart itself tells it. */
+/** The cart itself tells the customer of a refusal, because some refusals need a question instead of a toast. */
 const OWN_WORDS = { showError: false, tellNoAnswer: true }
 
 export const loadCart = (body: LoadBody) => requestClient.post<CartAnswer>('apiv1/cart/index', body, OWN_WORDS)
@@ -93,12 +93,12 @@ export const updateCartGoods = (body: UpdateBody) => post<CartData>('apiv1/cart/
 export const decreaseLine = (body: CartRequestContext & LineFields & { is_cart: 1 }) => post<CartData>('apiv1/cart/decrease', body)
 export const setLineDelivery = (body: DeliverAtBody) => post<CartData>('apiv1/cart/deliveryat', body)
 
-/** No id at all empties the whole cart. */
+/** An empty `cart_id_array` empties the whole cart. */
 export function deleteLines(body: CartRequestContext & { is_cart: 1, cart_id_array: string[] }) {
   return post<CartData>('apiv1/cart/deletegoods', body)
 }
 
-/** No id at all means every line. */
+/** An empty `cart_id` stands for every line. */
 export function selectLines(body: CartRequestContext & { cart_id: string[], is_selected: 0 | 1 }) {
   return post<CartSelectAnswer>('apiv1/cart/select', body)
 }

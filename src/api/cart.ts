@@ -9,7 +9,7 @@ interface CartGoodsNumBody {
   cart_type: string
 }
 
-/** What an add or reduce may tell beside the goods; a field given here wins over the goods' own. */
+/** Further fields for adding a goods to the cart or taking it out. They replace the goods' fields of the same name. */
 export interface CartFields {
   quantity?: number
   property_value_id_list?: (number | string)[]
@@ -21,7 +21,7 @@ export interface CartFields {
   store_id?: number | string
   bill_id?: Numeric
   type?: CartType
-  /** Of a portion for a test; an empty one makes it an ordinary piece. */
+  /** The taste test that the piece is for. Empty: an ordinary piece. */
   try_activity_id?: string
   city?: string
 }

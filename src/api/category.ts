@@ -21,14 +21,14 @@ export interface Category {
   name: string
   /** A primary category without one is not shown. */
   icon_url?: string
-  /** A category with a target opens that. */
+  /** A tap on a primary category that has a link opens the link instead of the category. */
   appid?: string
   path?: string
   pathurl?: string
   banner_list?: CategoryBanner[] | null
 }
 
-/** What the store wants to say before the customer chooses goods. */
+/** A notice from the store, such as that it is closed, for customers who are about to choose goods. */
 export interface StoreStatusTip {
   title: string
   tip: string
@@ -39,9 +39,9 @@ export interface StoreStatusTip {
 
 export interface CategoryIndex {
   category_list: Category[]
-  /** Secondary categories of the primary one that was asked for. */
+  /** The secondary categories of the requested primary category. */
   sub_category_list: Category[]
-  /** The same for goods that are sent nationwide; without it they stand in the others. */
+  /** The secondary categories of goods that are sent nationwide. If missing, `sub_category_list` contains them too. */
   nationwide_category_list?: Category[]
   store?: { status_tip?: StoreStatusTip | null } | null
 }
@@ -65,9 +65,9 @@ export async function getCategoryIndex(body: PlaceOfSale & {
 /** All goods of a list that the customer can filter and sort. */
 export interface FilteredGoods {
   list: GoodsItem[]
-  /** The ways in which some of the goods are sold. */
+  /** Every way in which at least one of the goods is sold. */
   business_type: BusinessType[]
-  /** A picture that tells about parcels. */
+  /** Not a title, but a picture that explains delivery by parcel. */
   category_title?: string
   is_show_nationwide_hint?: Numeric | boolean
 }

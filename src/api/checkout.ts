@@ -8,27 +8,27 @@ import { readSettlement } from './settlement'
 
 type Flag = 0 | 1
 
-/** What both calls tell of the customer's choices. */
+/** The customer's choices, which are sent for a new settlement and for the order itself. */
 interface OrderChoices {
   store_id: string
   delivery_type: DeliveryType
   latitude: number
   longitude: number
-  /** Empty: no saved address. */
+  /** Empty if the delivery address is not a saved one. */
   address_id: string
-  /** The paid order that is being appended to. */
+  /** The paid order to which the customer is adding goods. */
   add_order_id: string
   location_district: string
   /** A period of the day; empty: as soon as possible. */
   advance_time: string
-  /** 1: on a later day. */
+  /** 1: `advance_time` is on a later day. */
   is_nextday_advance: Flag
   score_bag_checked?: number
   card_voucher_list: SettlementCard[]
   other_card_list: SettlementCard[]
   /** The customer came from the partner mini program. */
   is_bind_third: Flag
-  /** Lines whose new price was seen, joined by "_". */
+  /** The ids of lines whose new price the customer has seen, joined by "_". */
   confirm_cart_id: string
 }
 
@@ -43,9 +43,9 @@ export interface RecomputeRequest extends OrderChoices {
   locate_longitude: number
   city: string
   is_change_address: Flag
-  /** Left out, the service offers its own choice. */
+  /** The chosen shopping bag. If missing, the choice is left to the service. */
   shopping_bag_checked?: Numeric
-  /** One coupon that is not ticked stands for "none". */
+  /** A single coupon without a tick says that the customer wants none; an empty list, that there are none to choose. */
   coupon_list: SettlementCoupon[]
   deliver_coupon_list: SettlementCoupon[]
 }
@@ -61,7 +61,7 @@ export interface SubmitOrderRequest extends OrderChoices, OrderAmounts {
   deliver_fee?: Numeric
   delivery_plan_id?: Numeric
   deliver_time: Numeric
-  /** Collects the order's points. */
+  /** The mobile number of the member who gets the order's points. */
   score_mobile: string
   memo: string
   consignee: string
@@ -75,21 +75,21 @@ export interface SubmitOrderRequest extends OrderChoices, OrderAmounts {
   at_the_door: number
 }
 
-/** Lines that keep the order back until the customer has looked at them. */
+/** Lines that have changed or can't be delivered. The customer has to see them before the order can be made. */
 export type ChangedLines = Pick<OrderSettlement, 'tips_goods_list' | 'tips_quantity_list' | 'tips_express_list'>
 
 export interface SubmitOrderAnswer extends Partial<ChangedLines> {
   order_id: string
-  /** 1: goods can still be appended. */
+  /** 1: the customer can still add goods to this order. */
   is_add_order?: Numeric
-  /** The order was split into others. */
+  /** The order was split into several. */
   is_children_order?: Numeric | boolean
   order_list_tab?: OrderListTab
-  /** To be paid online. */
+  /** The amount that is left to be paid online. */
   real_amount?: Numeric
 }
 
-/** The screen tells of failures itself, as some are questions to the customer. */
+/** The page itself tells the customer of failures, because some need a question instead of a toast. */
 const OWN_WORDS = { showError: false, tellLoginLost: true }
 
 export const recomputeSettlement = async (body: RecomputeRequest) => readSettlement(await requestClient.post<OrderSettlement | null>('apiv1/cart/chgaddress', body, OWN_WORDS))

@@ -4,7 +4,7 @@ import { pickBy } from 'es-toolkit'
 import { isId } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
-/** What a scanned code stands for; it holds no more than it names. */
+/** Returns the values that a scanned code stands for. Empty ones are left out. */
 export async function sceneDecode<Scene extends Record<string, Numeric>>(body: { scene: string }, options?: CallOptions): Promise<Partial<Scene>> {
   return pickBy(await requestClient.post<Scene | null>('api/voucher/scenedecode', body, options) ?? {}, isId)
 }

@@ -15,10 +15,10 @@ export interface CouponPack {
   status_name?: string
   is_start?: boolean
   is_end?: boolean
-  /** Yuan; none for what costs points only. */
+  /** In yuan. Empty if the pack costs only points. */
   price?: Numeric
   score?: Numeric
-  /** Yuan that it saves. */
+  /** How much the pack saves, in yuan. */
   discount_amount?: Numeric
   quantity_less?: Numeric
   /** How many more the member may buy, and how many they have bought. */
@@ -27,7 +27,7 @@ export interface CouponPack {
   /** 0: any number. */
   limit_number?: Numeric
   suitable_store_count?: Numeric
-  /** One of the stores that take the coupons. */
+  /** One of the stores where the coupons can be used. */
   suitable_store?: { store_id: Numeric, store_avatar: string, name: string, address: string } | null
   content_img?: string[] | null
   /** A picture that shows how to buy it. */
@@ -46,7 +46,7 @@ export interface CouponPackOrderCheck {
 
 export interface CouponPackOrder {
   vm_order_id: Numeric
-  /** Yuan still to be paid. */
+  /** What is still to be paid, in yuan. */
   real_amount: Numeric
 }
 

@@ -7,7 +7,7 @@ import { toNumber } from '@/utils/numeric'
 import { listOf, recordOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** One coupon in the member's hands, or several that are the same. */
+/** A coupon that the member has, or several identical ones. */
 export interface UserCoupon extends CouponTerms {
   coupon_id: Numeric
   name: string
@@ -15,33 +15,32 @@ export interface UserCoupon extends CouponTerms {
   use_amount: number
   /** A `CouponStatus`, as number or text. */
   status: Numeric
-  /** As shown. */
+  /** The validity in words. */
   use_time: string
   city: string
-  /** Several lines. */
+  /** Can have several lines. */
   use_note?: string
-  /** How many there are of it. */
+  /** How many identical coupons the member has. */
   num: number
   /** "1": it can be given to a friend. */
   is_support_transfer?: Numeric
-  /** Where it is spent. */
+  /** The page that opens when the customer wants to use the coupon. */
   app_pathurl?: string
-  /** Of the card that gives it to a friend. */
+  /** The title and the picture of the WeChat card with which a friend can claim the coupon. */
   share_link_title?: string
   share_link_image?: string
 }
 
-/** A coupon as red packets, benefits and reminders tell of it. */
+/** A coupon, as red packets, member benefits and reminders show it. */
 interface NewCoupon extends CouponTerms {
   coupon_id: string
   name: string
-  /** Where it is spent. */
+  /** The page that opens when the customer wants to use the coupon. */
   app_pathurl?: string
 }
 
 /** Coupons of one kind that the customer was given. */
 export interface ReceivedCoupon extends NewCoupon {
-  /** How many of them. */
   coupon_num: Numeric
   end_date: string
 }
@@ -52,7 +51,7 @@ export interface ExpiringCoupon extends NewCoupon {
   end_time: number
   /** Which goods it is for. */
   goods_type_name: string
-  /** Its validity in words. */
+  /** The validity in words. */
   use_time: string
 }
 
@@ -75,7 +74,7 @@ function readCoupons(coupons: Answer): UserCoupon[] {
   }))
 }
 
-/** Coupons for orders that come at once. */
+/** Returns the member's coupons for instant orders. Pre-sale orders have coupons of their own. */
 export async function getInstantCoupons(page: number, status: CouponStatus, options?: CallOptions) {
   return readCoupons(await requestClient.post<Answer>('api/coupon/couponloglist/', { page, count: PAGE, status, use_scene: 1 }, options))
 }
@@ -95,7 +94,7 @@ export async function getCouponsOfPack(id: string, options?: CallOptions) {
 export const exchangeInstantCode = (coupon_code: string) => requestClient.write('api/coupon/exchangecouponcode/', { coupon_code })
 export const exchangePreSaleCode = (coupon_code: string) => requestClient.write('bookapi/coupon/exchangecouponcode/', { coupon_code })
 
-/** Offers a coupon to whoever gets the token. */
+/** Offers a coupon to a friend, who can claim it with the returned token. */
 export const shareCoupon = (coupon_id: Numeric) => requestClient.write<{ share_token: string }>('/api/coupon/share', { coupon_id })
 
 /** A coupon that a friend offers. */
@@ -118,7 +117,7 @@ export function getTransferredCoupon(share_token: string, options?: CallOptions)
   return requestClient.post<TransferredCouponInfo | null>('/api/coupon/getinfobytoken', { share_token }, options)
 }
 
-/** The caller tells why it failed. */
+/** If the claim fails, the caller tells the customer why. */
 export function claimTransferredCoupon(share_token: string) {
   return requestClient.write('/api/coupon/receive', { share_token }, { showError: false, tellNoAnswer: true, tellLoginLost: true })
 }
@@ -128,7 +127,7 @@ export interface CenterCoupon {
   id: Numeric
   coupon_id: Numeric
   coupon_collection_center_id: Numeric
-  /** The whole face of a coupon that is given out in certain hours only. */
+  /** For a coupon that can be claimed only at certain hours, this picture shows the whole coupon. */
   pic_url: string
   coupon_name: string
   amount: Numeric
@@ -147,7 +146,7 @@ export interface CouponCenterAdvert {
   appid?: string | null
 }
 
-/** The hours in which scarce coupons are given out, in Unix seconds. */
+/** When scarce coupons can be claimed. The times are in Unix seconds. */
 export interface CouponFlashWindow {
   coupon_status: CouponClaimState
   apply_start_time: Numeric
@@ -156,7 +155,7 @@ export interface CouponFlashWindow {
 
 interface CouponCenterAnswer {
   advert?: CouponCenterAdvert[] | null
-  /** An empty list stands for none, here and below. */
+  /** An empty list means that there is no such module, here and in `tab_module`. */
   flash_module?: { coupon_collection_center?: CouponFlashWindow, coupon_list?: CenterCoupon[] } | never[] | null
   tab_module?: { coupon_list?: CenterCoupon[] } | never[] | null
 }

@@ -4,7 +4,7 @@ import { withNumbers } from '@/utils/numeric'
 import { withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** What one neighbour says about a store or a goods. */
+/** A customer's review of a store or a goods. */
 export interface EvaluationRecord {
   nickname?: string
   avatar?: string
@@ -15,7 +15,7 @@ export interface EvaluationRecord {
   uid?: string
   content?: string | null
   pic_url?: string[] | null
-  /** Ready to be read in the lists of reviews; Unix seconds among a store's best ones. */
+  /** A formatted date in the lists of reviews, but Unix seconds in a store's best reviews. */
   created_time: Numeric
   /** 1: good. */
   evaluation_level?: Numeric
@@ -24,7 +24,7 @@ export interface EvaluationRecord {
   /** Picked by the chain for its quality. */
   is_selectness?: Numeric
   like_num?: Numeric
-  /** Whether the customer likes it. */
+  /** Whether the current customer likes the review. */
   is_like?: Numeric
   order_goods_evaluation_id?: string
   rider_evaluation_id?: string
@@ -36,9 +36,9 @@ export interface EvaluationListPage {
   all_count: Numeric
   pic_count: Numeric
   total_page: Numeric
-  /** Further pages hold reviews without words; they are loaded only when asked for. */
+  /** The number of further pages, with reviews that have no text. They are loaded only if the customer wants them. */
   empty_total_page: Numeric
-  /** Offers those pages. */
+  /** The text of the button that loads those pages. */
   empty_evaluation_notice?: string
   evaluation_list: EvaluationRecord[]
 }
@@ -57,14 +57,14 @@ export enum EvaluationListType {
   All,
 }
 
-/** What all lists of reviews are asked with. */
+/** What every list of reviews is requested with. */
 export interface EvaluationQuery {
   order: EvaluationFilter
   by_time: 0
   count: number
   page: number
   type: EvaluationListType
-  /** In milliseconds: what was written later does not move the pages. */
+  /** When the list was opened, so that reviews written later don't shift its pages, in ms. */
   start_time: number
   city: string
 }

@@ -2,7 +2,7 @@ import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-/** A store as the complaint form offers it; `mobile` is its phone. */
+/** A store that the complaint form offers. `mobile` is the store's phone number. */
 export interface ComplaintStoreOption {
   store_id: string
   name: string
@@ -13,7 +13,7 @@ export interface ComplaintSubmission {
   /** Always empty, as is the category. */
   type: ''
   appeal_type: string
-  /** Unix seconds of an order, or the time as the customer chose it. */
+  /** When the order was made, in Unix seconds, or the time that the customer chose, as a text. */
   arrival_time: Numeric
   order_code: string
   store_name: string
@@ -36,9 +36,9 @@ export interface FeedbackRecord extends Partial<Omit<ComplaintSubmission, 'appea
   /** 1: answered. */
   status: Numeric
   status_name: string
-  /** Ready to be read. */
+  /** A formatted date and time. */
   created_time: string
-  /** The answer. */
+  /** The answer from customer service. */
   remark?: string | null
 }
 

@@ -1,6 +1,6 @@
 import { requestClient } from '@/utils/request/request'
 
-/** Pictures of the chain for those who can't play yet, and for the card in WeChat. */
+/** Pictures for customers without a login or a location, who can't play yet, and for the card shared in WeChat. */
 export interface GameImages {
   nologin?: string
   nolocation?: string

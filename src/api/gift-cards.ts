@@ -14,7 +14,7 @@ export interface ElectronicCardSpec {
   cart_id?: string
   face_value: Numeric
   retail_price: Numeric
-  /** Pieces left; none: any number. */
+  /** Pieces left. If empty, any number can be bought. */
   quantity?: Numeric | null
 }
 
@@ -35,17 +35,17 @@ export interface ElectronicCardGoods {
   pic_url_share?: string
   retail_price: Numeric
   market_price?: Numeric
-  /** Pieces left; none: any number. */
+  /** Pieces left. If empty, any number can be bought. */
   quantity?: Numeric | null
   is_sold_online?: Numeric
   label?: ElectronicCardLabel | null
   /** Plain text or HTML. */
   explain?: { use_mode?: string, use_protocol?: string, privacy_and_security?: string } | null
-  /** The goods itself is among them. */
+  /** All face values of the card, including this goods itself. */
   specs_list?: ElectronicCardSpec[] | null
 }
 
-/** A gift card in the lists of the shop: what the goods card shows, and what the purchase sheet sells. */
+/** A gift card in the shop's lists, with the fields for its goods card and for the purchase popup. */
 export interface ElectronicCardListGoods extends GoodsItem {
   company_id: Numeric
   label?: ElectronicCardLabel | null
@@ -60,7 +60,7 @@ export interface ElectronicCardCategory {
   pic_url?: string
   banner_url?: string
   list?: ElectronicCardListGoods[] | null
-  /** The two columns, under `TopicStyle.VERTICAL_WITH_CATEGORY`. */
+  /** The left and the right column, used instead of `list` under `TopicStyle.VERTICAL_WITH_CATEGORY`. */
   left_list?: ElectronicCardListGoods[] | null
   right_list?: ElectronicCardListGoods[] | null
 }
@@ -80,21 +80,21 @@ export interface ElectronicCardTopic {
   categories?: ElectronicCardCategory[] | null
 }
 
-/** What is bought, as the cart check, the checkout and the order take it. */
+/** A gift card and the number of pieces to buy, for the cart check, the checkout and the order. */
 export interface ElectronicCardCheckoutLine {
   cart_id: string
   goods_id: Numeric
   quantity: number
 }
 
-/** What the cart check answers, with the company that sells. */
+/** The answer of the cart check, with the company that sells the cards. */
 export interface ElectronicCardCheckoutData {
   company_id: Numeric
   store_id?: Numeric
   virtual_goods?: {
     goods_list?: ElectronicCardOrderLine[] | null
     free_sale_list?: ElectronicCardOrderLine[] | null
-    /** Whether the order reaches what its gifts ask for. */
+    /** `is_standard`: the order is large enough for the gifts. */
     bill?: { is_standard?: boolean } | null
   }[] | null
   real_amount?: Numeric
@@ -111,7 +111,7 @@ export interface ElectronicCardPackItem {
   pic_url: string
   pic_url_share: string
   company_id: Numeric
-  /** `once` 0: for many orders. `expire`: ready to read. */
+  /** `once`: 0 if the card can pay for several orders. `expire`: a formatted date. */
   card_voucher: { once?: Numeric, expire: string }
   expired_status: Numeric
   cancel_card_status: Numeric
@@ -119,7 +119,7 @@ export interface ElectronicCardPackItem {
   send_status_btn: Numeric
 }
 
-/** A gift card that the member sent to a friend. Times are ready to read. */
+/** A gift card that the member sent to a friend. The times are formatted texts. */
 export interface ElectronicCardGiftRecord {
   card_id: Numeric
   card_name: string
@@ -132,14 +132,14 @@ export interface ElectronicCardGiftRecord {
   withdraw_status_btn: Numeric
 }
 
-/** A gift, as the friend sees it. */
+/** A gift card that was sent to a friend, as the friend sees it. */
 export interface ElectronicCardShareInfo {
   avatar: string
   gift_nickname: string
   blessings: string
   card_url: string
   card_name: string
-  /** Why it can't be taken; without a message it can. */
+  /** Why the friend can't take the card. They can if `error_msg` is empty. */
   error_data: { error_code: Numeric, error_msg: string }
 }
 
@@ -172,7 +172,7 @@ interface CartCheck {
   list: ElectronicCardCheckoutLine[]
 }
 
-/** Whether all of it can be had, and what it costs. */
+/** Returns what the cards cost. Rejects if they can't all be bought. */
 export const checkCardCart = (body: CartCheck) => post<Omit<ElectronicCardCheckoutData, 'company_id'>>('api/cart/check', body)
 
 interface NewCardOrder {
@@ -189,7 +189,7 @@ export const addCardOrder = (body: NewCardOrder) => write<{ order_id: Numeric }>
 
 export const cardNewPay = (body: { order_id: string, currency: string }) => post<PayOrderInfo>('api/order/newpay', body)
 
-/** Any answer but a refusal means that the order is paid. */
+/** Resolves only if the order is paid, whatever the answer contains. */
 export function cardNewPayRespond(body: { out_trade_no: string }) {
   return post<unknown>('api/order/newpayrespond/', body, { showError: false, tellLoginLost: true })
 }
@@ -202,7 +202,7 @@ export const cancelCardOrder = (body: CardOrderFields, options?: CallOptions) =>
 
 export const deleteCardOrder = (body: CardOrderFields) => write<unknown>('api/order/delete', body)
 
-/** The service answers the rows, or an object that holds them. */
+/** Returns the orders, which the service sends as a list or inside an object. */
 export async function getCardOrderList(body: object, options?: CallOptions) {
   const answer = await post<CardOrderListItem[] | { list?: CardOrderListItem[] } | null>('api/order/lists', body, options)
   return listOf(Array.isArray(answer) ? answer : answer?.list)
@@ -216,10 +216,10 @@ export function getCardPack<Row extends ElectronicCardPackItem | ElectronicCardG
 
 export const withdrawCardGift = (card_id: Numeric) => write<unknown>('api/card/withdraw', { card_id })
 
-/** The times of a gift are Unix seconds. */
+/** When the gift was sent, and until when the friend can take it, in Unix seconds. */
 interface GiftTimes<Time = number> { gift_time: Time, gift_limit_time: Time }
 
-/** Answers the token with which a friend takes the card. */
+/** Returns the token with which a friend can take the card. */
 export const sendCard = (body: { card_id: string, blessings: string } & GiftTimes) => write<string>('api/card/send', body)
 
 export function getCardGift(body: { original_uid: string, card_id: string } & GiftTimes<string>, options?: CallOptions) {

@@ -7,13 +7,13 @@ import { requestClient } from '@/utils/request/request'
 export enum GiftChoice {
   NO = 0,
   YES = 1,
-  /** As many as may be taken are taken. */
+  /** Can't be taken, because the customer has already taken as many gifts as they may. */
   CLOSED = 2,
 }
 
 export interface Gift extends GoodsItem {
   is_selected: GiftChoice
-  /** Pieces that the customer gets, and those that the promotion gives. */
+  /** How many pieces the customer gets, and how many the promotion gives if enough are left. */
   cart_quantity?: number
   bill_free_quantity?: number
   limit_tips?: string

@@ -10,26 +10,26 @@ import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /**
- * One goods with all that can be chosen about it and told of it; its `goods_quantity` are the pieces that may still be
- * bought. Until it has loaded, a list's record stands in for it: anything may be missing.
+ * One goods with its choices and everything that its page shows. Most fields may be missing, because the record from a
+ * goods list is shown until the detail has loaded. `goods_quantity`: how many more pieces the customer can buy.
  */
 export interface GoodsDetail extends GoodsItem {
   property_list?: GoodsProperty[] | null
-  /** The batches that it is sold in, when one of them has a special price. */
+  /** The batches to choose from, if one of them has a special price. */
   temporary_goods?: GoodsBatch[] | null
-  /** The same goods in its other sizes. */
+  /** All sizes in which the product is sold, including this one. */
   specs_list?: SpecOption[] | null
 
   pic_url_more?: string[] | null
-  /** Stand before the pictures. */
+  /** Videos, shown before the pictures of `pic_url_more`. */
   video_short?: string[] | null
   sellpoint_summary?: string
-  /** Certificates: addresses of their files. */
+  /** The addresses of the certificates' files. */
   goods_resport?: string[] | null
-  /** Only a food has one. */
+  /** Only food has this text, so the page recognises food by it. */
   goods_type_text?: string
   ingredient?: string
-  /** Rows of name, amount and share of what one needs in a day; the first is the heading. */
+  /** The nutrition table. Its rows hold a name, an amount and the share of the daily need; the first is the heading. */
   nutrient?: string[][] | null
   category_prop_list?: GoodsFact[]
   security_pic_url?: string
@@ -43,9 +43,9 @@ export interface GoodsDetail extends GoodsItem {
   /** Explains `refund_msg`. */
   open_refund_msg?: string
   delivery_fee_desc?: string
-  /** Stands in the place of the button that would put the goods into the cart. */
+  /** If set, the goods can't be added to the cart, and this text takes the place of the button. */
   label_tips?: string
-  /** 1: comes with the member's level, and was taken. */
+  /** 1: the goods is a gift for the member's level, and the member has already taken it. */
   is_benefit_goods?: Numeric
 
   evaluation_info?: EvaluationSummaryInfo
@@ -58,7 +58,7 @@ export interface GoodsDetail extends GoodsItem {
   video_long?: string[] | null
   pic_url_detail?: string[] | null
   tm_file_list?: string[] | null
-  /** Markup or the address of a picture; none: empty or "0". So is `price_description`. */
+  /** HTML or the address of a picture; empty or "0" if there is none. The same goes for `price_description`. */
   brand_introduction?: string
   price_description?: string
 }
@@ -74,7 +74,7 @@ export interface GoodsFact {
   prop_value: string
 }
 
-/** One review, and how many there are. */
+/** One review of the goods, with the number of all its reviews and their average number of stars. */
 export interface EvaluationSummaryInfo extends Omit<EvaluationRecord, 'created_time'> {
   goods_evaluation_num?: Numeric
   star_rate?: Numeric
@@ -84,14 +84,14 @@ export interface RecipeCard {
   id: string
   name: string
   image: string
-  /** Its address; empty when there is none. */
+  /** The video's address; empty if there is none. */
   video?: string
   cooking_difficulty?: string
   cooking_long_time?: string
   cooking_materials_all_name?: string
 }
 
-/** Pieces that are given away to be tried. */
+/** A taste test of the goods: how many portions there are for it, and how many of them are already taken. */
 export interface TryActivityInfo {
   all_quantity?: Numeric
   used_quantity?: Numeric
@@ -107,7 +107,7 @@ export interface GoodsBatch {
   is_lack?: StockStatus
 }
 
-/** A goods is found by its id, its code or the id that it had in the former pre-sale shop. */
+/** Names the goods by `goods_id`, by `code` or by `minibook_goods_id`, its id in the former pre-sale shop. */
 interface GoodsDetailBody extends ShopFields {
   goods_id?: string
   code?: string
@@ -129,12 +129,12 @@ export async function getGoodsDetail(body: GoodsDetailBody, options?: CallOption
   }
 }
 
-/** Counts a share; the answer may hold a text for the customer. */
+/** Tells the service that the customer has shared the goods. The answer may contain a text to show to them. */
 export function recordGoodsShare(body: { store_id: number, h6_uuid: number, city?: string }) {
   return requestClient.post<{ title?: string } | null>('/api/goods/share', body)
 }
 
-/** A goods that is no longer sold is not among them. */
+/** Loads several goods at once. The answer leaves out those that are no longer sold. */
 export async function getGoodsDetails(body: ShopFields & { goods_id: string[] }) {
   return listOf(await requestClient.post<GoodsDetail[] | null>('api/goods/batchdetail', body))
 }

@@ -4,11 +4,11 @@ import type { BusinessType, StockStatus } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
-/** One batch of a product, with the choices that the shopper has. */
+/** One batch of a product, with the sizes and properties that the customer can choose. */
 export interface GoodsSpecs extends GoodsItem {
   /** The sizes that the product comes in; each is a goods of its own. */
   specs_list?: GoodsSpec[] | null
-  /** What is done to the goods, like a cut or a packing. */
+  /** How the goods can be prepared, such as its cut or its packing. */
   property_list?: GoodsProperty[] | null
   batch_name?: string
   /** 1: the batch is shown with its name. */
@@ -33,7 +33,7 @@ export interface GoodsProperty {
 export interface PropertyValue {
   property_value_id: number | string
   value_name: string
-  /** What one portion of it costs, and how many there are in a piece. */
+  /** The price of one portion of this option, such as a sauce packet, and how many portions come with a piece. */
   retail_price?: Numeric
   quantity?: Numeric
   note?: string

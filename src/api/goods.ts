@@ -11,27 +11,27 @@ import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-/** One goods on a goods list; a list leaves out what it does not know. */
+/** One goods on a goods list. Each list leaves out the fields that it doesn't know. */
 export interface GoodsItem {
   goods_id: string
-  /** Who sells a gift card. */
+  /** For gift cards: the company that sells them. */
   company_id?: Numeric
-  /** Second id, passed on beside `goods_id`. */
+  /** A second id of the goods, which some requests need. */
   h6_uuid?: Numeric
-  /** The store's own record of the goods. */
+  /** The id of the store's own record of the goods, for tracking. */
   key_id?: string
-  /** Tab of the home's recommendations that it was found under. */
+  /** The tab of the home page's recommendations in which the customer found the goods. */
   topic_category_id?: string
   code?: string
   /** Above 0: the product comes in several specs. */
   spu_id?: Numeric
-  /** The goods' batch that is sold for a time at `temporary_goods_price`. */
+  /** The id of the goods' batch that is sold for a time at `temporary_goods_price`. */
   temporary_goods_id?: string | null
-  /** There are properties to choose, like a cut or a packing. */
+  /** Not empty if the customer has to choose properties, such as a cut or a packing. */
   property_id_list?: unknown[] | null
   /** Only on lines of the cart. */
   cart_id?: string
-  /** The promotion item it belongs to; for points goods the item of the points shop. */
+  /** The promotion item that the goods belongs to. If it is bought with points: its item in the points shop. */
   bill_id?: Numeric
   taste_fresh_bill_id?: string | null
   try_activity_id?: string | null
@@ -45,7 +45,7 @@ export interface GoodsItem {
   category_id?: string
   parent_id?: string
   category_name?: string
-  /** Markers of the search or recommendation that found the goods. */
+  /** Identify the search or the recommendation that found the goods, for tracking. */
   request_id?: string
   ops_request_misc?: string
   trace_id?: string
@@ -53,7 +53,7 @@ export interface GoodsItem {
   name?: string
   pic_url?: string
   memo?: string | string[]
-  /** Stands in for `memo`. */
+  /** Goods cards show this text if there is no `memo`. */
   desc?: string
   tag?: { name: string, color: string } | null
   is_new_online?: Numeric
@@ -64,12 +64,12 @@ export interface GoodsItem {
   warehouse_type_color?: string
   expires_promotion_type_title?: string
   goods_batch_end_date?: string
-  /** What is paid back for each jin that is missing. */
+  /** For goods sold by weight: the refund for each jin (500 g) that is missing. */
   weight_unit_price?: Numeric
   first_sale?: Numeric
   new_user_coupon_tag?: string
   promotion_label?: PromotionLabel[] | null
-  /** What there is to say of a gift card. */
+  /** The label on a gift card, such as its promotion. */
   label?: { name?: string } | null
   discount_desc?: string
   limit_desc?: string
@@ -78,7 +78,7 @@ export interface GoodsItem {
   tab_type?: BusinessType
   cart_type?: CartType
   temp_type?: PromotionTempType | string
-  /** 1: an automatically exposed goods is a flash sale. */
+  /** Only matters if `temp_type` is `AUTOMATED_EXPOSURE`: 1 means that the goods is in a flash sale. */
   rule_position?: number | string
   source_type?: Numeric
   book_config?: BookConfig | null
@@ -93,19 +93,19 @@ export interface GoodsItem {
   is_lack?: StockStatus
   /** Pieces in stock; on lists without `cart_num` the pieces in the cart. */
   quantity?: number
-  /** The most that the option sheet lets one choose. */
+  /** The most pieces that the customer can choose in the spec popup. */
   goods_quantity?: number
   /** Pieces left of an exchange offer. */
   less_quantity?: number
-  /** The stock that limits adds, where `quantity` means something else. */
+  /** The pieces in stock, where `quantity` means something else. The customer can't add more than these. */
   true_quantity?: number
-  /** Pieces per order; none or 0: any number. */
+  /** The most pieces in one order. Missing or 0: any number. */
   max_buy_number?: Numeric
-  /** Pieces that a taste-fresh line may hold. */
+  /** The most pieces that the customer can have at the price of a taste-fresh or exchange offer. */
   limit_stock?: number
-  /** Not 0: the flash sale limits each user. */
+  /** Not 0 if the flash sale limits how many pieces each customer can buy. */
   limit_amount?: number
-  /** Pieces of the flash sale that the user may still buy. */
+  /** How many more pieces of the flash sale the customer can buy. */
   user_less_quantity?: Numeric
   /** Share of the flash sale's stock that is left, in percent. */
   less_quantity_rate?: Numeric
@@ -115,12 +115,12 @@ export interface GoodsItem {
   taste_fresh_num?: number
   /** The slot chosen for a pre-sale goods in the cart. */
   select_delivery_at?: DeliverySlot | null
-  /** 1: the user waits for it to be back. */
+  /** 1: the customer will be notified when the goods is back in stock. */
   is_remind?: number
-  /** 1: among the user's favourites, under `collection_id`. */
+  /** 1: the goods is one of the customer's favourites, under `collection_id`. */
   is_collection?: number
   collection_id?: string
-  /** Stands in for `cart_num` on some lists. */
+  /** Some lists have this in place of `cart_num`. */
   user_num?: number
 }
 
@@ -132,9 +132,9 @@ export interface GoodsRank {
 export interface PromotionLabel {
   short_name?: string
   label_name?: string
-  /** What the promotion gives. */
+  /** What the customer gets from the promotion, in words. */
   active_desc?: string
-  /** A number, or ready words like "限购5件". */
+  /** How many pieces the customer can buy: a number, or a complete text such as "限购5件". */
   limit_buy?: Numeric
   temp_type?: PromotionTempType | string
   item_id?: Numeric
@@ -142,18 +142,18 @@ export interface PromotionLabel {
   promotion_price?: Numeric
   /** Share of the flash sale's stock that is left, in percent. */
   less_quantity_rate?: Numeric
-  /** Pieces that each user may have at that price; none or 0: any number. */
+  /** The most pieces that each customer can buy at `promotion_price`. Missing or 0: any number. */
   limit_amount?: Numeric
 }
 
-/** How a pre-sale goods is booked. */
+/** How a pre-sale goods gets to the customer, and the times that they can choose. */
 export interface BookConfig {
   book_delivery_type: BookDeliveryType
   book_delivery_at_name?: string
   delivery_time_range?: DeliveryDay[] | null
 }
 
-/** A day on which booked goods arrive, and its periods. */
+/** A day on which a pre-sale goods can arrive, with the periods to choose from. */
 export interface DeliveryDay {
   date: string
   period: string[]
@@ -168,7 +168,7 @@ export function getRecommendGoods(body: object, options?: CallOptions) {
   return requestClient.post<GoodsItem[]>('api/store/getrecommendgoods', body, options)
 }
 
-/** Without `is_remind` the customer is told when the goods is back. */
+/** Asks for a notification when the goods is back in stock. `is_remind` can cancel it instead. */
 export function addGoodsRemind(body: {
   goods_id: string
   store_id: string
@@ -185,7 +185,7 @@ export interface AddCollectionBody {
   store_id: number | string
 }
 
-/** A favourite as the service answers it; nothing of it need be there. */
+/** The answer after a goods was added to the favourites or removed from them. Any field may be missing. */
 export interface CollectionAnswer {
   is_collected?: Numeric
   collection_id?: Numeric

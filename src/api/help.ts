@@ -2,12 +2,12 @@ import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-/** What the help centre lists: categories have a name, articles a title. */
+/** An entry in the help centre's lists. A category has a `name`, an article a `title`. */
 export interface HelpEntry {
   id: Numeric
   name?: string
   title?: string
-  /** 1: it holds further categories. */
+  /** 1: the category contains further categories, not articles. */
   is_exist_category?: Numeric
 }
 

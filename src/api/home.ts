@@ -9,12 +9,11 @@ import { isSet } from '@/utils/numeric'
 import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** What the home tab is made of. Everything may be missing. */
+/** Everything that the home tab shows. Any field may be missing. */
 export interface IndexData {
   store?: HomeStore | null
-  /** Where the service took the customer to be; "0" as its id: a position without a saved address. */
+  /** The address that the service assumes for the customer. Its id is "0" if it is a position, not a saved address. */
   address?: HomeAddress | null
-  /** Of the customer's last order. */
   last_order_address?: AddressRecord | null
   module_list?: IndexModule[] | null
   pop_ad?: Advert | null
@@ -23,19 +22,19 @@ export interface IndexData {
   /** The tabs of the recommendations. */
   topic_category?: IndexTopicCategory[] | null
   theme_color?: string | null
-  /** A paid order that goods can still be added to. */
+  /** The paid order to which the customer is adding more goods at the moment. */
   add_order_id?: string | null
 }
 
 export interface HomeStore extends StoreRecord {
-  /** The mode that the service settled on. */
+  /** The delivery type that the service chose. It may differ from the requested one. */
   service_type?: DeliveryType
   store_period?: StorePeriod[] | null
   search_keywords?: SearchKeyword[] | null
-  /** A picture above the modules, and the one that it opens. */
+  /** A picture above the modules, and the larger one that opens with a tap on it. */
   notice_banner?: string
   notice_image?: string
-  /** The customer should be asked to keep an address. */
+  /** Whether to ask the customer to save their location as an address. */
   is_add_address?: boolean
 }
 
@@ -43,11 +42,11 @@ export interface HomeAddress extends AddressRecord {
   name?: string
 }
 
-/** A day on which goods can be delivered or collected at a booked time. */
+/** A day for which the customer can book a period to get or collect the goods. */
 export interface StorePeriod {
-  /** As shown. */
+  /** As the customer reads it, such as "今天(12月25日)". */
   date: string
-  /** The calendar day. */
+  /** The calendar day, such as "2026-12-25". */
   date_time: string
   period: string[]
 }
@@ -61,14 +60,14 @@ export interface Advert {
   advert_id: string
   name: string
   pic_url: string
-  /** A page of the app; may hold "scene=" and a scene code. */
+  /** A page of the app. It may contain "scene=", followed by a scene code. */
   path?: string | null
   pathurl?: string | null
   appid?: string | null
-  /** Sent back when the customer closes it. */
+  /** Sent back when the customer closes the advert, so that the service can decide whether to show it again. */
   end_time?: Numeric
   show_limit?: Numeric
-  /** Of a banner: what the page shows behind it. */
+  /** Only for banners: the colour or the picture that the page shows behind the banner. */
   bg_top_color?: string
   back_ground_pic_url?: string
 }
@@ -111,13 +110,13 @@ export interface IndexTopicCategory {
   category_name: string
 }
 
-/** What a new customer may try at a price of its own. */
+/** The goods that a new customer can try at a special price. */
 export interface TasteFreshDetail {
   bill: {
     bill_id: string
     taste_fresh_name: string
     activity_desc: string
-    /** 1: today's chance is used. */
+    /** 1: the customer can't try any more goods today. */
     today_taste_fresh_times?: Numeric
   }
   goods_list: GoodsItem[]
@@ -126,7 +125,7 @@ export interface TasteFreshDetail {
 export interface NewUserInfo {
   coupon?: NewUserCoupon[] | null
   config?: { title: string, sub_title: string } | null
-  /** Why a gift was not given. */
+  /** Why the customer did not get the gift that they asked for. */
   error?: { msg: string, mobile?: string } | null
 }
 
@@ -135,7 +134,7 @@ export interface NewUserCoupon {
   amount: Numeric
   use_amount: Numeric
   status: CouponReceiveStatus
-  /** It can be used by now. */
+  /** Whether the coupon can already be used. */
   is_start?: Numeric | boolean
   app_pathurl?: string
 }
@@ -157,19 +156,19 @@ export interface OrderInProgress {
 
 export interface BirthdayGreeting {
   is_open?: boolean
-  /** Of the member's level. */
+  /** The colours of the member's level, for a gradient from the first to the second. */
   level_color?: string | null
   level_color1?: string | null
 }
 
-/** A day without free times comes with null. */
+/** Puts an empty list where the service sends `null`, as for the `period` of a day without free times. */
 export const readPeriods = (days?: StorePeriod[] | null) => listOf(days).map(day => withLists(day, 'period'))
 
 export async function getIndexData(body: object, options?: CallOptions) {
   return readHome(await requestClient.post<IndexData | null>('/apiv2/index/getdata', body, options))
 }
 
-/** Also for a home that an earlier version of the app has stored. */
+/** Reads the service's answer, or a home that the phone has stored, perhaps from an earlier version of the app. */
 export function readHome(home: IndexData | null): IndexData {
   const store = recordOf(home?.store)
   return {
@@ -192,7 +191,7 @@ export async function getOrdersInProgress(options?: CallOptions) {
   return listOf(await requestClient.post<OrderInProgress[] | null>('api/order/indexorder', undefined, options))
 }
 
-/** The customer's saved address near a place; an empty record: there is none. */
+/** Finds the customer's saved address near a place. The answer is an empty record if there is none. */
 export function getAddressNearby(place: { city: string, latitude: number, longitude: number }) {
   return requestClient.post<AddressRecord | { address_id?: undefined } | null>('api/index/getpositionbyaddress', place, { showError: false })
 }

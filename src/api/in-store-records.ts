@@ -9,12 +9,12 @@ export interface InStoreOrder extends Omit<OrderDetail, 'goods_list' | 'store' |
   total_discount_amount?: Numeric
   new_pay_list?: PayListInfo | null
   terminal_id?: string
-  /** The till's number of the purchase. */
+  /** The number that the till gave to the purchase. */
   pay_code?: string
   user?: { cardnum?: string } | null
-  /** The points account; empty: the buyer was not recognised. */
+  /** The customer's points account. Empty if the till did not recognise them, so that they got no points. */
   account_id?: string
-  /** null: not known. */
+  /** The customer's points now; `null` if they are not known. */
   current_score?: Numeric | null
   bank_cardname?: string
   pay_tranid?: string
@@ -28,7 +28,7 @@ export interface InStoreGoodsLine {
   h6_uuid?: Numeric
   code?: string
   code2?: string
-  /** Pieces, or kilograms. */
+  /** Pieces, or kilograms for goods sold by weight. */
   count: Numeric
   original_price: Numeric
   current_price: Numeric
@@ -41,14 +41,14 @@ export interface InStoreGoodsLine {
 
 export interface PayListInfo {
   pay_list: PayListEntry[]
-  /** 1: several stored-value cards paid. */
+  /** 1: the customer paid with several stored-value cards. */
   is_more?: Numeric
 }
 
 export interface PayListEntry {
-  /** As shown. */
+  /** The payment method, as the customer reads it. */
   pay_type: string
   money: Numeric
-  /** What is left on the card that paid. */
+  /** The balance that is left, if this part was paid with a stored-value card. */
   card_money?: Numeric
 }

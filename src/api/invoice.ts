@@ -6,24 +6,24 @@ import { withTexts } from '@/utils/numeric'
 import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** One order, as an application for an invoice names it. */
+/** Identifies one order in an application for an invoice. */
 export interface InvoiceOrderRef {
   order_id: Numeric
   order_type: Numeric
   business_type: Numeric
 }
 
-/** An order that an invoice can be had for. */
+/** An order for which the customer can apply for an invoice. */
 export interface InvoiceOrder extends InvoiceOrderRef {
-  /** The heading that it stands under. */
+  /** The heading above the orders of its month, such as "2026年1月". */
   month: string
   store_name: string
   delivery_type_name?: string
   created_time: string
-  /** Who sells it, and writes the invoice. */
+  /** The company that has sold the goods and issues the invoice. */
   account_company_id?: Numeric
   account_company_name?: string
-  /** Above 0: the store was handed to another company then. */
+  /** When another company took over the store, in Unix seconds; 0 if none did. */
   account_company_change_time?: Numeric
   goods_list?: OrderGoodsLine[] | null
   goods_count: Numeric
@@ -38,7 +38,7 @@ interface InvoiceOrderQuery {
   /** Days as "yyyy-MM-dd", or empty. */
   start_time: string
   end_time: string
-  /** 0: any time, -1: between the two days. */
+  /** How many months back the orders can be. 0: any time, -1: between `start_time` and `end_time`. */
   nearly_month_num: number
 }
 
@@ -53,7 +53,7 @@ export function getInvoiceOrders(body: InvoiceOrderQuery, options?: CallOptions)
   return requestClient.post<InvoiceOrderPage | null>('api/invoice/getOrderList/', body, options)
 }
 
-/** What an invoice says about the customer. */
+/** What an invoice says about the customer, besides their name. */
 export interface InvoiceTitleTexts {
   tax_no?: string
   register_address?: string
@@ -65,7 +65,7 @@ export interface InvoiceTitleTexts {
 
 const TITLE_TEXTS = ['tax_no', 'register_address', 'register_phone', 'bank_name', 'bank_account', 'remark'] as const
 
-/** Whom invoices are made out to, as the customer has saved it. */
+/** A person or company to which invoices can be made out, as the customer has saved it. */
 export interface InvoiceTitle extends InvoiceTitleTexts {
   id: Numeric
   title_type: Numeric
@@ -92,16 +92,16 @@ export const updateInvoiceTitle = (body: InvoiceTitleForm & { id: Numeric }) => 
 
 export const deleteInvoiceTitle = (uid: string, id: Numeric) => requestClient.write<unknown>('/api/invoice/deleteTitle/', { uid, id })
 
-/** A company of the register: found by its name, or looked up by its key. */
+/** A company in the register. A search by name returns `name` and `code`, a look-up by `code` the other two fields. */
 export interface InvoiceTitleSearchHit {
   name?: string
   code?: string
-  /** What invoices call it, and its tax number. */
+  /** The company's name on invoices, and its tax number. */
   kpName?: string
   kpCode?: string
 }
 
-/** One of the two is empty. */
+/** Searches companies by their name (`search`), or looks up one by its `code`. The other field has to be empty. */
 export async function searchInvoiceTitle(body: { search: string, code: string }, options?: CallOptions) {
   const hits = await requestClient.post<InvoiceTitleSearchHit[] | null>('api/invoice/titleSearch/', body, options)
   return listOf(hits).map((hit): InvoiceTitleSearchHit => withTexts(hit, 'name', 'code', 'kpName', 'kpCode'))
@@ -115,14 +115,14 @@ export interface InvoiceForm extends Required<InvoiceTitleTexts> {
   receiver_phone: string
 }
 
-/** Answers how many invoices come of it: each seller writes one. */
+/** The answer says how many invoices the customer will get, because each seller issues its own. */
 export function applyForInvoice(body: InvoiceForm & { order_info: InvoiceOrderRef[] }) {
   return requestClient.write<{ success_num?: Numeric } | null>('api/invoice/apply/', body)
 }
 
 export const applyForInvoiceAgain = (body: InvoiceForm & { invoice_apply_id: string }) => requestClient.write<unknown>('api/invoice/applyAgain/', body)
 
-/** An application, as the list of them shows it. */
+/** An application for an invoice, as the list of applications shows it. */
 export interface InvoiceApplyRecord {
   id: Numeric
   invoice_amount: Numeric
@@ -139,7 +139,7 @@ export function getInvoiceRecords(body: { order_type: number, page: number, coun
   return requestClient.post<InvoiceApplyRecord[] | null>('api/invoice/getApplyRecord/', body, options)
 }
 
-/** An order that an invoice is for. */
+/** An order that is part of an application for an invoice. */
 export interface InvoiceRelatedOrder {
   order_id: Numeric
   store_name: string
@@ -156,13 +156,13 @@ export function getInvoiceRelatedOrders(body: { invoice_apply_id: string, page: 
   return requestClient.post<InvoiceRelatedOrder[] | null>('api/invoice/getRelationOrder/', body, options)
 }
 
-/** One application, whole. */
+/** An application for an invoice with all its details. */
 export interface InvoiceApplication extends InvoiceTitleTexts {
   /** An `InvoiceApplyStatus`. */
   status?: Numeric
   status_name?: string
   fail_reason?: string
-  /** Addresses, joined by commas. */
+  /** The addresses of the invoice's pictures, separated by commas. */
   image_url?: string
   pdf_url?: string
   invoice_amount?: Numeric
@@ -173,7 +173,7 @@ export interface InvoiceApplication extends InvoiceTitleTexts {
   receiver_email?: string
   receiver_phone?: string
   order_count?: Numeric
-  /** What to ask the customer before the invoice is cancelled, and before it is made anew. */
+  /** The questions to the customer before the invoice is cancelled, and before it is replaced by a new one. */
   cancel_msg?: string
   apply_again_msg?: string
 }
@@ -189,10 +189,10 @@ interface InvoiceReceiver { invoice_apply_id: string, receiver_email: string, re
 
 export const updateInvoiceReceiver = (body: InvoiceReceiver) => requestClient.write<unknown>('api/invoice/updateReceiveInfo/', body)
 
-/** Sends the invoice once more. */
+/** Sends the invoice to the customer again. */
 export const deliverInvoice = (body: InvoiceReceiver) => requestClient.post<unknown>('/api/invoice/delivery/', body)
 
-/** How the invoice of an order can be had. */
+/** Where the customer finds an order's invoice, or can apply for one. */
 export interface OrderInvoiceEntry {
   /** An `InvoiceTargetType`. */
   target_type: Numeric
@@ -208,5 +208,5 @@ export function getOrderInvoiceUrl(order_id: Numeric, order_type: Numeric) {
   return requestClient.post<OrderInvoiceEntry>('api/order/invoiceurl', { order_id, order_type })
 }
 
-/** Of a purchase in a store. */
+/** Like `getOrderInvoiceUrl`, for a purchase in a store. */
 export const getOfflineOrderInvoiceUrl = (order_id: Numeric) => requestClient.post<OrderInvoiceEntry>('api/order/offlineInvoiceUrl', { order_id })

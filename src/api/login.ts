@@ -8,7 +8,7 @@ const filled = v.pipe(v.string(), v.nonEmpty())
 const text = v.pipe(v.fallback(v.union([v.string(), v.number()]), ''), v.transform(String))
 const amount = v.pipe(v.fallback(v.union([v.number(), v.string()]), 0), v.transform(value => toNumber(value)))
 
-/** A new token pair; lifetimes in seconds, 0 for one that is not known. */
+/** A new token and its refresh token, with their lifetimes in seconds. A lifetime that is not known is 0. */
 const tokenInfoSchema = v.object({
   token_type: filled,
   token: filled,
@@ -24,7 +24,7 @@ const memberSchema = v.object({
 })
 
 const memberAnswer = {
-  /** Absent while the login belongs to no member yet. */
+  /** Missing as long as the login is not bound to a member. */
   member: v.fallback(v.optional(memberSchema), undefined),
   avatar: text,
   score: amount,
@@ -34,13 +34,13 @@ const memberAnswer = {
 }
 
 const loginSchema = v.object({ ...memberAnswer, token_info: tokenInfoSchema })
-/** A login that gets its member may keep the token it has. */
+/** The answer when a login is bound to a member. If it contains no new token, the login keeps the old one. */
 const bindingSchema = v.object({ ...memberAnswer, token_info: v.fallback(v.optional(tokenInfoSchema), undefined) })
 
 export type TokenInfo = InferOutput<typeof tokenInfoSchema>
 export type BindingAnswer = InferOutput<typeof bindingSchema>
 
-/** An answer without what the login needs fails the call, and the error holds none of its secrets. */
+/** Checks an answer, and throws if it lacks something that the login needs. The error contains none of its secrets. */
 function read<Schema extends v.GenericSchema>(schema: Schema, answer: unknown): InferOutput<Schema> {
   const { success, output } = v.safeParse(schema, answer)
   if (!success)
@@ -82,7 +82,7 @@ export async function postMiniProgramMember(body: object) {
   return read(bindingSchema, await userCenterClient.post('/api/miniprogram/registermember', body, options))
 }
 
-/** Goes out without waiting for a refresh: it is the refresh. */
+/** Refreshes the token. Other requests wait until a due refresh is over; this one can't, because it is the refresh. */
 export async function postTokenRefresh(body: { refresh_token: string | null, device_id: string }, showError: boolean) {
   const options = { skipToken: true, showError, tellNoAnswer: false }
   return read(tokenInfoSchema, await userCenterClient.post(TOKEN_REFRESH_PATH, body, options))

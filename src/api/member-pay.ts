@@ -4,14 +4,14 @@ import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-/** What a member has to pay with at the till. */
+/** The points, balance and stored-value cards with which a member can pay at the till. */
 export interface MemberPayInfo {
   score_card?: {
     score?: Numeric
-    /** Yuan, as it is shown. */
+    /** In yuan, ready to be shown. */
     balance?: Numeric
     current_level?: Numeric
-    /** Points that run out soon, and when, in Unix seconds. */
+    /** The points that expire soon, and when they do, in Unix seconds. */
     expired_score?: Numeric
     expired_score_time?: Numeric
   }
@@ -24,7 +24,7 @@ export function getMemberPay(body: { city: string, mobile: string, member_id: st
 
 const MEMBER_CODE_PLACE = '26'
 
-/** Adverts of a store for the page of the member's code. */
+/** Loads a store's adverts for the page on which members show their code at the till. */
 export async function getMemberAdverts(body: { store_id: string, city: string }, options?: CallOptions): Promise<Advert[]> {
   const answer = await requestClient.post<{ club?: Advert[] } | null>('/api/advert/getnewbanner', { location_type: MEMBER_CODE_PLACE, ...body }, options)
   return answer?.club ?? []

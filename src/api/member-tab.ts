@@ -5,7 +5,7 @@ import { isSet } from '@/utils/numeric'
 import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient, userCenterClient } from '@/utils/request/request'
 
-/** What a member has, and how far they have come on the levels of the cities without the member programme. */
+/** What a member owns, and their level in cities without the member programme, where it depends on money spent. */
 export interface MemberAssets {
   /** Points. */
   score?: Numeric
@@ -15,16 +15,16 @@ export interface MemberAssets {
   /** Stored-value cards. */
   card_num?: Numeric
   current_level?: Numeric
-  /** `REBATE_TAG`: gets money back as a member of a public institution or a partner firm. */
+  /** `REBATE_TAG` if the member gets rebates because they work for a public institution or a partner company. */
   tag_id?: Numeric
-  /** All that was ever spent. */
+  /** Everything that the member has ever spent. */
   history_amount?: Numeric
   current_level_score?: Numeric
   /** Empty at the top level. */
   next_level?: Numeric
-  /** A text that is no number at the top level. */
+  /** At the top level, a text such as "敬请期待" in place of the number. */
   next_level_score?: Numeric
-  /** Points that run out soon, and when, in Unix seconds. */
+  /** The points that expire soon, and when they do, in Unix seconds. */
   expired_score?: Numeric
   expired_score_time?: Numeric
   before_expired_score?: Numeric
@@ -33,7 +33,7 @@ export interface MemberAssets {
 
 export interface OrderCounters {
   pending_payment_num?: Numeric
-  /** The tab of the order list that holds them. */
+  /** The tab of the order list that contains the unpaid orders. */
   pending_payment_tab?: OrderListTab
   to_be_received_num?: Numeric
   to_be_received_tab?: OrderListTab
@@ -46,13 +46,13 @@ export interface MemberServiceEntry {
   pic_url: string
   path?: string | null
   path_url?: string | null
-  /** Of another mini program. */
+  /** The id of another mini program, if the entry opens one. */
   appid?: string | null
 }
 
 export interface LightMedal {
   pic_url_yes?: string | null
-  /** It was lit just now, which the app does not show yet. */
+  /** Whether the member has only just earned the medal. The app doesn't show such a medal yet. */
   first_light?: boolean
 }
 
@@ -71,7 +71,7 @@ export async function getUserCenterInfo(body: { city: string, member_id: number,
   return info && { ...withLists(info, 'membership_service'), is_supplier: isSet(info.is_supplier) }
 }
 
-/** Tells a member of a new level. */
+/** The popup that tells a member about their new level. */
 export interface UpgradePopupInfo {
   has_popup?: boolean
   popup_image_url?: string | null
@@ -86,7 +86,7 @@ export async function getUpgradePopup(city: string, options?: CallOptions) {
   return level && { ...level, has_popup: isSet(level.has_popup) }
 }
 
-/** What has lately happened to the balance, a line for each. */
+/** Loads the latest changes of the member's balance, each as a line of text. */
 export async function getBalanceNotices(city: string, options?: CallOptions) {
   return listOf(await userCenterClient.post<unknown[] | null>('/api/user/balanceinfonotify', { city }, options)).map(String)
 }

@@ -14,21 +14,21 @@ export interface BenefitIcon {
   rule_id: string
 }
 
-/** A level of the member programme; 0 is who has not joined. A picture that a level lacks is empty. */
+/** A level of the member programme; 0 stands for customers who have not joined. Missing pictures are empty texts. */
 export interface MemberRank {
   rank_id: number
   rank_name: string
-  /** The level's gradient, from the first to the second. */
+  /** The colours of the level's gradient, from the first to the second. */
   level_color: string
   level_color1: string
-  /** Behind the head of a page. */
+  /** The picture behind the top of a page. */
   bg_url: string
   card_url: string
-  /** What is drawn in place of a card for who has not joined. */
+  /** Only for level 0: the picture that invites the customer to join, shown in place of a card. */
   center_info_url: string
-  /** Frames the member's avatar. */
+  /** The picture of a frame around the member's avatar. */
   member_badge: string
-  /** Unix seconds until which the level is kept; only of the member's own level. */
+  /** Until when the member keeps the level, in Unix seconds. Only set for the member's own level. */
   level_protect_expire_date?: Numeric
   benefit_list: BenefitIcon[]
   benefits_center_entry_img: string
@@ -45,13 +45,13 @@ export interface MemberProgress {
   target_energy: Numeric
   /** 0 to 100. */
   progress_percent: Numeric
-  /** As it is shown. */
+  /** As the member reads it, such as "2026.03.03到期". */
   level_protect_expire_date: string
 }
 
 export type GrowthTip = Record<'title' | 'description' | 'tip_desc' | 'link_text' | 'link_url' | 'benefit_desc', string>
 
-/** Empty where the chain runs no member programme. */
+/** The customer's place in the member programme. Has no fields at all in cities without the programme. */
 export interface MemberCenterInfo {
   member_status?: MemberStatus
   current_rank?: MemberRank
@@ -59,17 +59,17 @@ export interface MemberCenterInfo {
   rank_list?: MemberRank[]
   progress?: MemberProgress
   growth_tip?: GrowthTip
-  /** The part that the member plays at home, as the questionnaires tell. */
+  /** The member's role at home, such as "家庭大厨", which follows from their answers to the questionnaires. */
   role?: { role_name: string } | null
   member_info?: {
     name: string
     mobile: string
     avatar: string
-    /** The year, or the whole "yyyyMMdd"; what is missing of it follows in `birthday_checkout`. */
+    /** The birthday as "yyyyMMdd", or only its year. In that case, `birthday_checkout` contains the rest. */
     birthdays?: Numeric
     birthday_checkout?: Numeric
     gender: number | string
-    /** Whether the member has told what they like. */
+    /** Whether the member has answered the questions about what they like. */
     cons_pref_ok?: Numeric
     score?: number
     valid_score?: number
@@ -80,7 +80,7 @@ export async function getMemberCenterInfo(city: string, options?: CallOptions): 
   const info = await requestClient.post<MemberCenterInfo | null>('api/member/centerInfo', { city }, options)
   const readRank = (rank: MemberRank) => ({ ...rank, rank_id: Number(rank.rank_id) })
   const current = recordOf(info?.current_rank)
-  // One without a single field stays so: it tells that there is no programme.
+  // An answer without any fields has to stay like that, because it means that the city has no programme.
   return info && {
     ...info,
     ...(current && { current_rank: readRank(current) }),
@@ -88,7 +88,7 @@ export async function getMemberCenterInfo(city: string, options?: CallOptions): 
   }
 }
 
-/** The coupons for new customers, and how the gift went that was asked for. */
+/** Loads the coupons for new customers. `body` can also ask for a gift; `error` says why the customer didn't get it. */
 export async function getNewUserInfo(body: object): Promise<NewUserInfo> {
   const info = await requestClient.post<NewUserInfo | null>('api/newuser/info', body, { showError: false })
   return { ...info, coupon: listOf(info?.coupon).map(coupon => ({ ...coupon, status: toNumber(coupon.status) })) }
@@ -98,7 +98,7 @@ export function receiveNewUserCoupon(body: { store_id: string, coupon_id: string
   return requestClient.write('api/newuser/receive', body)
 }
 
-/** What a member can do for energy. */
+/** Something that a member can do to earn energy. */
 export interface EnergyTask {
   type: EnergyTaskType
   title: string
@@ -122,7 +122,7 @@ export interface EnergyRecord {
   value: Numeric
 }
 
-/** The first page needs no number. */
+/** Loads the changes of the member's energy. The first page needs no number. */
 export function getEnergyList(page?: number, options?: CallOptions) {
   return requestClient.post<{ list?: EnergyRecord[] | null } | null>('api/user/energylist', { page }, options)
 }

@@ -2,11 +2,11 @@ import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { userCenterClient } from '@/utils/request/request'
 
-/** The messages of one kind. */
+/** A kind of messages, with the newest one. */
 export interface MessageCategory {
   message_type: number
   name: string
-  /** Of the newest message; empty where there is none. */
+  /** The text of the newest message; empty if there is none. */
   content: string
   logo_url?: string | null
   is_have_unread?: Numeric | boolean
@@ -17,9 +17,9 @@ export interface MessageItem {
   type: string
   title: string
   content: string
-  /** Ready to be read. */
+  /** As the customer reads it. */
   date: string
-  /** 1 opens the message, 2 its `jump_url`, 3 nothing. */
+  /** What a tap opens. 1: the message, 2: its `jump_url`, 3: nothing. */
   jump_type: Numeric
   jump_url?: string | null
 }
@@ -27,13 +27,13 @@ export interface MessageItem {
 export interface MessageDetail {
   title: string
   date: string
-  /** Markup. */
+  /** HTML. */
   content: string
 }
 
 export const getMessageCategories = (options?: CallOptions) => userCenterClient.post<MessageCategory[] | null>('api/message/category', undefined, options)
 
-/** 0 stands for the messages of every kind. */
+/** Marks all messages of one kind as read, or those of every kind if `message_type` is 0. */
 export const markMessagesRead = (message_type: number) => userCenterClient.write('/api/message/read', { message_type })
 
 export function getMessages(message_type: number, page: number, count: number, options?: CallOptions) {

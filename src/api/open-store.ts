@@ -2,7 +2,7 @@ import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { requestClient } from '@/utils/request/request'
 
-/** What stands on the form by which customers recommend a place for a store. */
+/** The contents of the form on which customers suggest a place for a new store. */
 export interface OpenStoreConfig {
   /** The reasons to choose from. */
   season?: string[] | null
@@ -12,7 +12,7 @@ export interface OpenStoreConfig {
 }
 
 export interface OpenStoreSuggestion {
-  /** What the place is called. */
+  /** The name of the place, not its district. */
   district: string
   address: string
   latitude: string

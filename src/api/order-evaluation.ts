@@ -3,17 +3,17 @@ import type { CallOptions } from '@/utils/request/request'
 import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** What is offered to say for one score. */
+/** The tags and the placeholder text that the form offers for one score. */
 export interface TagPreset {
-  /** Of a goods or a store. */
+  /** The score of a goods or a store. */
   star_num?: Numeric
-  /** Of a rider: 1 good, 2 bad, 3 fair. */
+  /** The score of a rider. 1: good, 2: bad, 3: fair. */
   satisfaction_level?: Numeric
   pre_evaluation?: string[]
   reply_prompt?: string
 }
 
-/** One side of a goods that was given for trying out, and the questions about it. */
+/** One aspect of a goods from a taste test, such as its flavour, with the questions about it. */
 export interface TryDimension {
   primary_evaluation: string
   /** "1": its questions are answered with stars; "2": with options. */
@@ -28,7 +28,7 @@ export interface TrySubItem {
   sub_evaluation?: string[]
 }
 
-/** A customer's answers to a dimension. */
+/** The customer's stars for one dimension, and their answers to its questions. */
 export interface DimensionAnswer {
   primary_evaluation: string
   star_num: Numeric
@@ -63,9 +63,9 @@ export interface RatedGoods extends RatedSubject {
   goods_pic: string
   is_try_activity_goods: Numeric
   star_num?: Numeric
-  /** Of a goods for trying out: "0" under review, "1" passed, "2" not passed. */
+  /** Only for a goods from a taste test. "0": the evaluation is under review, "1": accepted, "2": not accepted. */
   status?: Numeric
-  /** Tags; of a goods for trying out the answers. */
+  /** The chosen tags. For a goods from a taste test: the answers. */
   pre_evaluation?: (string | DimensionAnswer)[]
   evaluation_pic?: string[]
 }
@@ -102,18 +102,18 @@ interface CentreRows {
   [EvaluationTab.Rated]: RatedEvaluation
 }
 
-/** The first page is asked for without its number. */
+/** Loads the orders to evaluate, or the evaluations. Leave `page` out for the first page. */
 export async function getEvaluationCenter<Tab extends EvaluationTab>(body: { tab: Tab, page?: number }, options?: CallOptions) {
   return listOf(await requestClient.post<CentreRows[Tab][] | null>('api/evaluation/center/', body, options))
 }
 
-/** One goods of an order, with what can be said about it. */
+/** One goods of an order, with what the form offers to say about it. */
 export interface FormGoods {
   goods_id: string
   name: string
   goods_pic: string
   is_try_activity_goods: Numeric
-  /** Presets; of a goods for trying out its dimensions. */
+  /** The presets for each score. For a goods from a taste test: its dimensions. */
   pre_evaluation?: (TagPreset | TryDimension)[] | null
   activity_detail_rule_url?: string
   taste_reply_prompt?: string
@@ -172,7 +172,7 @@ export async function getEvaluationForm(body: Pick<EvaluationSubmission, 'order_
 
 export const addEvaluation = (body: EvaluationSubmission) => requestClient.write('api/evaluation/add/', body)
 
-/** A goods for trying out, as the customer evaluated it. */
+/** A goods from a taste test, with the customer's evaluation of it. */
 export interface SavedTryGoods {
   goods_id: string
   name: string
@@ -186,7 +186,7 @@ export interface SavedTryGoods {
   activity_detail_rule_url?: string
   taste_reply_prompt?: string
   pre_evaluation?: TryDimension[] | null
-  /** The saved answers, by the place of their dimension. The service spells it so. */
+  /** The saved answers, in the order of the dimensions. The spelling mistake is the service's. */
   user_pre_evaluaiotn?: DimensionAnswer[] | null
 }
 
@@ -202,7 +202,7 @@ export async function getStorePresets(store_id: string) {
   return listOf(await requestClient.post<TagPreset[] | null>('/api/store/preevaluation/', { store_id }))
 }
 
-/** A review of a store without an order. */
+/** Adds a review of a store that belongs to no order. */
 export function addStoreEvaluation(body: Omit<StoreOpinion, 'satisfaction_level'> & { store_id: string }) {
   return requestClient.write('/api/store/addevaluation/', body)
 }

@@ -18,13 +18,13 @@ export interface OrderStatusInfo {
 
 /** One goods of an order, of a part of it or of a refund. */
 export interface OrderGoodsLine {
-  /** 0: nothing of the catalogue. */
+  /** 0 if the goods is not in the catalogue. */
   goods_id: Numeric
   name: string
   pic_url: string
   cart_type?: CartType
   business_type?: BusinessType
-  /** The points shop's item. */
+  /** The item in the points shop, if the goods was bought with points. */
   bill_id?: Numeric
   source_type?: Numeric
   batch_name?: string
@@ -34,9 +34,9 @@ export interface OrderGoodsLine {
   retail_price?: Numeric
   real_amount?: Numeric
   total_score_num?: Numeric
-  /** Ready to read, stands in for the amount paid. */
+  /** If set, this text is shown as the amount paid, such as "300积分". */
   is_integral?: string
-  /** Price in points, of coupon packs. */
+  /** Only for coupon packs: the price in points. */
   score?: Numeric
   discount_promotion_amount?: Numeric
   discount_amount?: Numeric
@@ -47,23 +47,23 @@ export interface OrderGoodsLine {
   score_num?: Numeric
   refund_msg?: string
   open_refund_msg?: string
-  /** Grams, and the price that weighing gave. */
+  /** For goods sold by weight: the weight in grams, and the price for it. */
   pass_weight?: Numeric
   pass_amount?: Numeric
-  /** An `ElectronicCardGoodsType`, of gift-card orders. */
+  /** Only in orders of gift cards: an `ElectronicCardGoodsType`. */
   type?: Numeric
 }
 
-/** A goods that can be given back. */
+/** A goods of an order, with how much of it can still be given back. */
 export interface RefundLine extends OrderGoodsLine {
   surplus_refund_quantity: Numeric
   surplus_refund_amount: Numeric
-  /** Of one piece. */
+  /** The refund for one piece. */
   refund_retail_price: Numeric
   expires_promotion_type_title?: string
 }
 
-/** A part of an order that is delivered or collected by itself. */
+/** A part of an order that is delivered or collected separately. */
 export interface ChildOrder {
   order_id?: Numeric
   goods_list: OrderGoodsLine[]
@@ -83,7 +83,7 @@ export interface ChildOrderGroup {
 
 export type ChildOrderGroups = Partial<Record<'delivery' | 'take' | 'nationwide', ChildOrderGroup | null>>
 
-/** What decides the actions that an order offers; flags come as number or text. */
+/** Flags that decide which actions an order offers. The services send them as numbers or texts. */
 interface OrderActions {
   status_pay?: Numeric
   status_confirm?: Numeric
@@ -99,7 +99,7 @@ export interface OrderListItem extends OrderActions {
   order_type: Numeric
   type: OrderKind
   status: OrderStatusInfo
-  /** Unix seconds; the time to pay counts from here. */
+  /** When the order was made, in Unix seconds. The time to pay begins here. */
   created_time_sort: Numeric
   store?: { name: string, mobile?: string, store_id: Numeric } | null
   delivery_type_name?: string
@@ -108,15 +108,15 @@ export interface OrderListItem extends OrderActions {
   goods_list?: OrderGoodsLine[] | null
   goods_count?: Numeric
   children_order?: ChildOrderGroups | null
-  /** Shared by an order and the one that was appended to it; 0: none. */
+  /** The same id in an order and in the one that was appended to it. 0 if nothing was appended. */
   parent_order_id?: Numeric
-  /** Asks which orders a cancel takes along. */
+  /** With this id, the app finds out whether other orders would be cancelled together with this one. */
   add_order_id?: Numeric
-  /** 1: goods can still be appended, 2: an append is under way. */
+  /** 1: more goods can be appended to the order, 2: the customer is doing so now. */
   add_order_data?: { is_add_order?: Numeric } | null
   real_amount?: Numeric
   real_score?: Numeric
-  /** 1: paid together with others, `wxpay_amount` in all. */
+  /** 1: the order is paid together with others. `wxpay_amount` is the total of all. */
   is_merge_pay?: Numeric
   wxpay_amount?: Numeric
   is_hide_button?: Numeric
@@ -126,7 +126,7 @@ export interface OrderListItem extends OrderActions {
 
 export interface CardOrderListItem {
   order_id: string
-  /** Unix seconds, perhaps with blanks or none at all. */
+  /** In Unix seconds. May be a text with blanks around the number, or an empty one. */
   created_time?: Numeric
   status: OrderStatusInfo
   goods_list: { goods_id: Numeric, pic_url: string, type?: Numeric }[]
@@ -141,7 +141,7 @@ export interface CardOrderListItem {
   status_again?: Numeric
 }
 
-/** Cards of an order, or of one that is about to be made. */
+/** Gift cards of one kind in an order, or in the checkout. */
 export interface ElectronicCardOrderLine {
   goods_id: Numeric
   name: string
@@ -149,7 +149,7 @@ export interface ElectronicCardOrderLine {
   specs_name?: string
   retail_price?: Numeric
   quantity?: Numeric
-  /** Pieces, of a gift in the checkout. */
+  /** The number of pieces, if these cards are a gift in the checkout. */
   free_stock?: Numeric
   type?: ElectronicCardGoodsType | number
 }
@@ -166,7 +166,7 @@ export interface ElectronicCardOrderDetail {
   total_goods_amount?: Numeric
   discount_amount?: Numeric
   real_amount?: Numeric
-  /** How it is paid, ready to read. */
+  /** The payment method, as the customer reads it. */
   currency?: string
   status_pay?: Numeric
   status_cancel?: Numeric
@@ -180,10 +180,10 @@ export interface ElectronicCardOrderDetail {
 
 export interface FeeLine {
   name: string
-  /** The label. */
+  /** The label that the customer reads. */
   tip: string
   amount?: Numeric
-  /** Points, where they paid. */
+  /** The points that were used, if the customer paid with points. */
   num?: Numeric
   delivery_plan_id?: string
   tip_free?: string
@@ -197,7 +197,7 @@ export interface OrderDetail extends OrderActions {
   order_type?: Numeric
   status: OrderStatusInfo
   delivery_type?: Numeric
-  /** Decides whether the order looks like a delivery or a pickup. */
+  /** Decides whether the order is shown as a delivery or a pickup. */
   order_delivery_type?: DeliveryType
   book_delivery_type?: BookDeliveryType
   book_delivery_type_name?: string
@@ -229,7 +229,7 @@ export interface OrderDetail extends OrderActions {
   address?: { address: string, house_number?: string, consignee: string, mobile: string } | null
   user?: { score_member_mobile?: string, mobile?: string } | null
   memo?: string
-  /** Paid together with this one. */
+  /** The other orders that were paid together with this one. */
   pay_code_order_list?: { order_id: Numeric, code: string, order_type: Numeric }[] | null
   goods_list?: OrderGoodsLine[] | null
   /** Pickup vouchers, shown above the goods. */
@@ -242,7 +242,7 @@ export interface OrderDetail extends OrderActions {
   card_discount_amount?: Numeric
   fee?: FeeLine[] | null
   discount_fee?: FeeLine[] | null
-  /** What costs nothing; split off by the app. */
+  /** The fees and discounts of 0 yuan. The app makes this list from the others, the service doesn't send it. */
   free_fee?: FeeLine[]
   other_fee?: FeeLine[] | null
   deliver_coupon_fee?: Numeric
@@ -255,23 +255,23 @@ export interface OrderDetail extends OrderActions {
   add_order_data?: { is_add_order?: Numeric, deadline?: Numeric } | null
   add_order_id?: Numeric
   status_refund_detail?: Numeric
-  /** What can be given back, with what was given back before. */
+  /** The goods of the order, each with what was given back and what still can be. */
   refund_list?: RefundLine[]
-  /** Something was given back. */
+  /** 1: there already was a refund for this order. */
   is_refund?: Numeric
   refund_score_num?: Numeric
-  /** "10": the store still owes a difference in price. */
+  /** "10": the store still has to pay back a difference in price. */
   return_price_status?: Numeric
   status_complete?: Numeric
   express_number?: unknown
 }
 
 export interface RiderInfo {
-  /** Metres to the next stop; none while the rider's position is not known. */
+  /** The rider's distance to the next stop, in metres. Missing or 0 if their position is not known. */
   distance?: Numeric
   /** "40" on the way to the store, "50" to the customer. */
   status?: string
-  /** The same phase, under the name that the service once gave it. */
+  /** The same as `status`. The service still sends it under this older, misspelt name too. */
   staus?: string
   driver_name?: string | null
   driver_mobile?: string
@@ -287,13 +287,13 @@ export interface RiderInfo {
 }
 
 export interface ExpressParcel {
-  /** Its number at the carrier. */
+  /** The parcel's tracking number. */
   express_no: string
-  /** Where it was, ready to read. */
+  /** Where the parcel was and when, as the customer reads it. */
   detail: { time: string, content: string }[]
 }
 
-/** What happened to an order, the newest first; ready to read. */
+/** An event in an order's history, as the customer reads it. The service sends the newest first. */
 export interface OrderLogEntry {
   created_time: string
   log_content: string

@@ -30,20 +30,23 @@ export const getCancelGoods = async (body: object) => listOf(await requestClient
 
 export const completeOrder = (body: object) => requestClient.write<null>('api/order/complete', body)
 
-/** Forgets one of the notes that the customer wrote on earlier orders. */
+/** Deletes one of the notes from earlier orders, which the order page offers again. */
 export const deleteOrderMemo = (id: Numeric) => requestClient.write<null>('api/usermemo/delete', { id })
 
 interface StartAppendBody {
   order_id: string
   store_id: string
   delivery_type: DeliveryType
-  /** The chosen period; empty: at once. */
+  /** The chosen delivery period. Empty for delivery at once, and if `is_sync` is set. */
   advance_time: string
-  /** Takes over the order's own period. */
+  /** The added goods are delivered in the order's own period. */
   is_sync: boolean
 }
 
-/** The caller tells refusals; one of them is a question. */
+/**
+ * Starts adding goods to an order that is already paid. The caller has to show refusals itself, because one of them
+ * becomes a question to the customer.
+ */
 export function startAppendOrder(body: StartAppendBody) {
   return requestClient.write<null>('api/order/addorder', body, { showError: false, tellNoAnswer: true })
 }
@@ -54,7 +57,7 @@ export interface AppendedGoods {
 }
 
 export interface AppendAnswer {
-  /** Unix seconds; none or 0 while the service knows of no append. */
+  /** Until when the customer can add goods to an order, in Unix seconds; missing or 0 if there is no such order. */
   deadline?: number
   goods: AppendedGoods[]
   /** The period in which the order is delivered. */
@@ -74,14 +77,14 @@ export async function getParcels(order_id: string, options?: CallOptions) {
   return listOf(await requestClient.post<ExpressParcel[] | null>('api/order/deliveryexpress', { order_id }, options))
 }
 
-/** Makes a purchase in a store, known by its till and receipt, one of the member's. */
+/** Adds a purchase in a store to the member's orders. The numbers of its receipt and till identify it. */
 export const bindOrder = (body: { flow_no: string, terminal_id: string }) => requestClient.write<null>('api/order/bindorder', body)
 
 export async function getOrderLog(order_id: Numeric, order_type: number, options?: CallOptions) {
   return listOf(await requestClient.post<OrderLogEntry[] | null>('api/order/orderlog', { order_id, order_type }, options))
 }
 
-/** A purchase at a till; the same call as for other orders, but another record. */
+/** Loads a purchase at a till. The path is the same as in `getOrderDetail`, but the answer has other fields. */
 export async function getInStoreOrder(body: object, options?: CallOptions) {
   return recordOf(await requestClient.post<InStoreOrder | null>('/api/order/detail', body, options))
 }

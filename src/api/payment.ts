@@ -11,15 +11,15 @@ export interface PaymentMethodRecord {
   tip?: string
 }
 
-/** What a payment needs to begin. WeChat's own fields are handed on as they come. */
+/** What the app needs to start a payment. WeChat's own fields are passed on unchanged. */
 export interface PayOrderInfo {
-  /** The payment's number, by which its result is asked for. */
+  /** The payment's number, with which the app requests its result. */
   out_trade_no: string
   /** Alipay's order text. */
   pay_info?: string
   /** The web cashier's address. */
   url?: string
-  /** The partner mini program that pays for ours. */
+  /** The app id of the partner's mini program, which opens the web cashier for ours. */
   wx_appid?: string
   [field: string]: unknown
 }

@@ -11,7 +11,7 @@ export interface MapPoi {
   address: string
   location: { lat: number, lng: number }
   ad_info?: { province: string, city: string, district: string }
-  /** Metres from where was searched; may be missing. */
+  /** The distance from the position in the request, in metres; missing if the request had none. */
   _distance?: number
 }
 
@@ -24,7 +24,7 @@ interface PlaceApiAnswer extends MapAnswer {
 const PAGE_SIZE = 10
 const LAST_PAGE = 20
 
-/** For `usePagedList`. */
+/** Returns the number of the next page of places, or nothing after the last one. For `usePagedList`. */
 export function getNextPlacePage(pages: { count: number }[], lastPage: number) {
   return lastPage < LAST_PAGE && PAGE_SIZE * lastPage < pages[pages.length - 1].count ? lastPage + 1 : undefined
 }
@@ -34,7 +34,7 @@ async function findPlaces(path: string, body: object, options?: CallOptions) {
   return { list: data, count }
 }
 
-/** What lies around a point, the nearest first. */
+/** Loads the places around a position, the nearest first. */
 export function explorePlaces(body: { latitude: number, longitude: number, page: number }, options?: CallOptions) {
   return findPlaces('/api/address/explore', body, options)
 }

@@ -11,10 +11,10 @@ export interface ScoreRecord {
   remark: string
   /** What kind of change it is. */
   scoreSubject: string
-  /** As it is shown. */
+  /** Already formatted for the customer. */
   tranTime: string
   occurScore: Numeric
-  /** What the member had after it. */
+  /** The member's points after the change. */
   adjusted_score: Numeric
 }
 
@@ -22,18 +22,18 @@ export interface ScoreListFields {
   mobile?: string
   city?: string
   type?: PointsRecordType
-  /** Only what came before, in Unix seconds. */
+  /** Selects only the changes before this time, in Unix seconds. */
   tran_time?: number
 }
 
-/** One thing that was taken for points, or given back. */
+/** One exchange of points for goods, a coupon or a code, or the return of such goods. */
 export interface ExchangeLog {
-  /** As it is shown. */
+  /** Already formatted for the customer. */
   created_time: string
   remark: string
   name: string
   score_num: Numeric
-  /** Pieces. */
+  /** The number of pieces. */
   user_num?: Numeric
 }
 
@@ -41,7 +41,7 @@ export async function getScoreList(body: ScoreListFields & { page: number, limit
   return listOf(await userCenterClient.post<ScoreRecord[] | null>('api/membercard/getscorelist/', body, options))
 }
 
-/** `type` 0: everything. */
+/** `type` 0 selects exchanges of every type. */
 export async function getExchangeLogs(body: { page: number, count: number, type: PointsExchangeType | 0, delivery_type: DeliveryType }, options?: CallOptions) {
   return listOf(await requestClient.post<ExchangeLog[] | null>('api/scoreactivity/exchangelog/', body, options))
 }

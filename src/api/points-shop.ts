@@ -6,7 +6,7 @@ import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
-/** What the points shop offers, as the services number it. */
+/** The kinds of things that the points shop offers. */
 export enum PointsExchangeType {
   /** Goes into the cart. */
   GOODS = 1,
@@ -15,27 +15,27 @@ export enum PointsExchangeType {
   CODE = 3,
 }
 
-/** What an exchange has to know of a goods, coupon or code of the points shop. */
+/** The fields that an exchange needs of any goods, coupon or code in the points shop. */
 export interface PointsItem {
   items_id: Numeric
   score_num?: Numeric
-  /** To be paid at the checkout beside the points. */
+  /** The money to pay at the checkout, in addition to the points. */
   other_price?: Numeric
   /** 1: restocked soon, 2: no longer offered. */
   is_lack?: Numeric
-  /** Pieces that the member has; the list of what was exchanged has them under the other name. */
+  /** How many pieces the member has: `exchange_num` in the answer of `getMyExchange`, `user_num` in all others. */
   user_num?: Numeric
   exchange_num?: Numeric
 }
 
-/** A goods of the points shop, or a code for another brand's. */
+/** A goods of the points shop, or a code for another brand's shop. */
 export interface PointsGoods extends PointsItem {
   name: string
   pic_url: string
   desc?: string
   /** What it costs without points. */
   retail_price?: Numeric
-  /** Either of them marks a new one. */
+  /** The goods is new if either of these is set. */
   is_new?: Numeric | boolean
   is_new_online?: Numeric | boolean
 }
@@ -43,16 +43,16 @@ export interface PointsGoods extends PointsItem {
 export interface PointsCoupon extends PointsItem, CouponTerms {
   id: Numeric
   name: string
-  /** Until when it can be used; the first holds when both are there. */
+  /** Until when the coupon can be used. If both are set, `week_tip` is shown. */
   week_tip?: string
   use_time?: string
   coupon_note?: string
   use_note?: string
-  /** Where it can be used. */
+  /** The page that opens when the customer wants to use the coupon. */
   app_pathurl?: string
 }
 
-/** The codes are what another brand's shop takes. */
+/** A goods or code that the member has exchanged. `codes` contains the codes for the other brand's shop. */
 export interface ExchangedGoods extends PointsGoods { codes?: string }
 
 /** A member level, as the points shop shows it. */
@@ -60,7 +60,7 @@ export interface PointsRank {
   rank_id: number
   rank_name: string
   card_url: string
-  /** Behind the page. */
+  /** The background picture of the page. */
   bg_url: string
   level_color: string
   level_color1: string
@@ -70,16 +70,16 @@ export interface PointsRank {
 /** The member's points. */
 export interface PointsSummary {
   score?: Numeric
-  /** What can be spent now; the rest is locked until the member joins the programme. */
+  /** The points that can be spent now. The others are locked until the customer joins the member programme. */
   valid_score?: Numeric
-  /** 0: not joined. */
+  /** 0: the customer has not joined the member programme. */
   current_level_id?: number
   current_energy?: Numeric
   expired_score?: Numeric
   /** Unix seconds. */
   expired_score_time?: Numeric
   before_expired_score?: Numeric
-  /** A picture. */
+  /** A picture of the rules for points. */
   score_rule_url?: string
 }
 
@@ -87,40 +87,40 @@ export interface PointsShopHome {
   score_card: PointsSummary
   /** From the lowest level up. */
   rank_list?: PointsRank[]
-  /** Shown when the level that was asked for is not in the list. The services spell it so. */
+  /** The level to show if the requested one is not in `rank_list`. The services misspell the name like this. */
   defalut_rank_info?: PointsRank
   /** Whether the city has levels. */
   is_city_rank?: boolean | Numeric
-  /** A picture of the rules. */
+  /** The picture in the popup that explains points. A tap on it opens the rules. */
   popup_url?: string
   advert?: { pic_url: string, path: string }[]
-  /** The first one stands for all, here and below. */
+  /** The first entry means "all", here and in `category_list`. */
   score_type?: { score_type: Numeric, name: string }[]
   category_list?: { category_id: Numeric, name: string }[]
 }
 
 export interface MyExchangeInfo {
-  /** In the cart, still to be paid for. */
+  /** Goods in the cart, still to be paid for. */
   goods_list?: ExchangedGoods[]
-  /** Not used yet. */
+  /** Coupons that are not used yet. */
   coupon_list?: PointsCoupon[]
-  /** Codes of other brands. */
+  /** Codes for the shops of other brands. */
   cross_goods_list?: ExchangedGoods[]
 }
 
-/** What the page of a goods for points tells of it; the services may leave out anything. */
+/** A goods or code of the points shop, for its own page. The services may leave out any field. */
 export interface PointsGoodsDetail extends PointsItem, Pick<GoodsDetail, 'name' | 'pic_url_more' | 'sellpoint_summary' | 'ingredient' | 'nutrient' | 'is_new' | 'tag' | 'memo' | 'desc' | 'book_config' | 'goods_rank' | 'wechat_banner' | 'wechat_link' | 'tm_file_list' | 'video_long' | 'pic_url_detail' | 'brand_introduction' | 'price_description'> {
   retail_price?: Numeric
-  /** Stands in the place of the button that would exchange it. */
+  /** If set, the page shows this text in place of the exchange button. */
   button_text?: string
   /** A `PointsExchangeType`. */
   source_type?: Numeric
 }
 
 export interface PointsExchangeRule {
-  /** Of the offer. */
+  /** When the offer is valid, in words. */
   activity_time: string
-  /** Pieces for one member. */
+  /** How many pieces each member can have. */
   exchange_num_limit: Numeric
   desc?: string
 }
@@ -141,7 +141,7 @@ export interface PointsListFields extends PointsShopPlace {
 
 export async function getPointsShopHome(body: PointsShopPlace & { city: string, mobile: string, rank_id: number }, options?: CallOptions) {
   const home = await requestClient.post<PointsShopHome | null>('api/scoreactivity/index/', body, options)
-  // Without a level the service may leave out everything.
+  // For a customer without a member level, the answer may lack every field.
   if (!home?.score_card)
     return null
   const readRank = (rank: PointsRank) => ({ ...rank, rank_id: Number(rank.rank_id) })
@@ -178,7 +178,10 @@ export function getPointsGoodsDetail(body: PointsDetailBody, options?: CallOptio
 
 interface PointsItemBody extends PointsShopPlace { items_id: Numeric }
 
-/** Without `showError` the caller tells why the service refused; a lost connection or login is told in any case. */
+/**
+ * If `showError` is false, the caller has to tell the customer why the service refused. The request client always tells
+ * them of a lost connection or login.
+ */
 export function exchangeScoreActivity(body: PointsItemBody & { city: string }, showError = true) {
   return requestClient.write('api/scoreactivity/exchange/', body, { showError, tellNoAnswer: true, tellLoginLost: true })
 }

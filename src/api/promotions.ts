@@ -14,7 +14,7 @@ interface StoreFields {
   delivery_type: DeliveryType
 }
 
-/** With the days on which the promotion holds. */
+/** A goods, with the first and the last day of its promotion. */
 export interface PromotionGoods extends GoodsItem {
   start_date?: string
   end_date?: string
@@ -22,7 +22,7 @@ export interface PromotionGoods extends GoodsItem {
 
 /** The goods of one promotion. */
 export interface CartPromotion {
-  /** Its name, and what it gives in general or for the cart as it is. */
+  /** `active_desc`: what the promotion gives. `cart_desc`: what it gives for this cart, or what the cart lacks. */
   label: { label_name: string, active_desc?: string, cart_desc?: string }
   list: PromotionGoods[]
 }
@@ -30,7 +30,7 @@ export interface CartPromotion {
 interface PromotionBody extends StoreFields {
   item_id: string
   business_type?: BusinessType
-  /** What the cart holds of the promotion. */
+  /** The cart's lines that belong to the promotion. */
   list?: unknown[]
 }
 
@@ -41,25 +41,28 @@ export async function getCartPromotion(body: PromotionBody, options?: CallOption
   return { label: label && withTexts(label, 'label_name'), list: listOf(list).map(readTag) }
 }
 
-/** Here a goods may have its promotion's words alone. */
+/** Reads the promotion labels of a goods. This service may send a single label as plain text. */
 function readTag({ promotion_label, ...goods }: Tagged<PromotionGoods>): PromotionGoods {
   const labels = typeof promotion_label === 'string' ? [{ short_name: promotion_label }].filter(({ short_name }) => short_name) : promotion_label
   return { ...goods, promotion_label: labels }
 }
 
-/** A promotion of the cart; without an id it is over. */
+/** A promotion of the cart. Without a `bill_id`, the promotion is over. */
 export interface PromotionBill {
   bill_id?: Numeric
 }
 
-/** Goods that go for less beside others, or those that count towards it. */
+/**
+ * A promotion that sells some goods at a lower price once the cart meets its condition. `list` contains these goods
+ * (`getExchangeGoods`), or those that count towards the condition (`getGoodsForExchange`).
+ */
 export interface ExchangeSale {
   bill?: PromotionBill & {
     start_time?: string
     finish_time?: string
-    /** The cart has earned it. */
+    /** The cart meets the promotion's condition. */
     is_standard?: Numeric | boolean
-    /** So many different goods can be taken. */
+    /** How many different goods the customer can take at the lower price. */
     exchange_sale_goods?: Numeric
   } | null
   label?: { name?: string, desc?: string, detail?: string[] | null } | null
@@ -74,7 +77,7 @@ export const getExchangeGoods = (body: BillBody, options?: CallOptions) => reque
 
 export const getGoodsForExchange = (body: BillBody, options?: CallOptions) => requestClient.post<ExchangeSale>('api/exchangesale/collect', body, options)
 
-/** Goods that come with a gift. */
+/** A promotion that adds gifts to certain goods, which are in `list`. */
 export interface GiftSale {
   bill?: PromotionBill & {
     /** Unix seconds. */
@@ -91,7 +94,7 @@ export interface GiftSale {
 }
 
 interface SortedBody extends BillBody {
-  /** 0: none. */
+  /** 0: the goods are not sorted. */
   sort_field: number
   sort_type: SortOrder | 0
 }

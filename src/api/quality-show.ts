@@ -3,14 +3,14 @@ import { requestClient } from '@/utils/request/request'
 
 export interface QualityShowContent {
   qc_records?: QualityTestRecord[] | null
-  /** Each has its own place on the page: the banner, the end, none, the story. */
+  /** In this order: the banner, the picture at the end of the page, one that is not shown, the story. */
   images?: string[] | null
   videos?: string[] | null
 }
 
 /** A goods that was tested on its way to the stores. */
 export interface QualityTestRecord {
-  /** As it is shown. */
+  /** Already formatted for the customer. */
   check_date: string
   goods_name: string
 }

@@ -12,7 +12,7 @@ export enum ChoiceType {
 export interface QuestionOption {
   option_id: number
   option_text?: string | null
-  /** 1: takes a text of the member's own, as "other" does. */
+  /** 1: the member can add a text of their own, as for "other". */
   allow_input: number
   input_text?: string | null
   /** 1: part of the saved answer. */
@@ -38,7 +38,7 @@ interface QuestionnaireAnswer {
   question?: Question[] | null
 }
 
-/** Flags come as text too. */
+/** Turns the flags into numbers, because the services may also send them as text. */
 function readQuestion(question: Question): Question {
   const { is_control, choice_type, is_edit, is_answered, options } = question
   return {
@@ -60,7 +60,7 @@ export function getQuestionnaireQuestions(city?: string, options?: CallOptions) 
   return askQuestions('api/member/questionnaireQuestions', { city }, options)
 }
 
-/** Nothing when nothing is asked. */
+/** Returns `null` if there are no questions. */
 export async function getPreferenceQuestionnaire(body: { city?: string, type?: number }, options?: CallOptions) {
   const questionnaire = await askQuestions('api/member/preferenceQuestionnaire', body, options)
   return questionnaire?.questions.length ? questionnaire : null
@@ -76,7 +76,7 @@ export interface SubmitAnswer {
 }
 
 export interface SubmitProfileResult {
-  /** `false`: who answered was a member before. */
+  /** `false`: the customer had joined the member programme before. */
   member_updated?: boolean
   popup?: Partial<Record<'title' | 'content' | 'button_text' | 'popup_image_url', string | null>> | null
   role_icon?: string | null

@@ -7,7 +7,7 @@ import { requestClient } from '@/utils/request/request'
 export interface RankDetail {
   config?: {
     page_title?: string
-    /** Picture over the ranking's own page, and that page's colour. */
+    /** The picture at the top of the ranking's own page, and the background colour of that page. */
     page_img?: string
     bg_color?: string
     desc?: string
@@ -17,7 +17,7 @@ export interface RankDetail {
 }
 
 export interface RankList {
-  /** The first one tells the picture and colour of the page of all rankings. */
+  /** The first entry contains the picture and the background colour for the page with all rankings. */
   mainConfig: { pic_url?: string, bg_color?: string }[]
   ranks: { goods_tag_id: string, rankDetail: RankDetail }[]
 }

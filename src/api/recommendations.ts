@@ -11,7 +11,7 @@ interface RecommendationsBody {
   topic_id: string
 }
 
-/** All cards of a tab of the home's recommendations. */
+/** Loads all cards of one tab in the home page's recommendations. */
 export function getRecommendations(body: RecommendationsBody, options?: CallOptions) {
   return requestClient.post<RecommendCard[] | null>('api/store/getindexcategory', body, options)
 }

@@ -2,12 +2,12 @@ import type { OrderGoodsLine, OrderListItem, OrderStatusInfo } from './order-rec
 import type { OrderKind } from '@/constants/order'
 import type { Numeric } from '@/utils/numeric'
 
-/** Tabs of the after-sales list: orders that can be given back, requests under way, finished ones. */
+/** The tabs of the after-sales list: orders for a new refund request, requests under way, finished requests. */
 export type RefundTab = 'refund_wait' | 'refund_ing' | 'refund_end'
 
 /** A row of the tab "refund_wait". */
 export interface RefundableOrder extends OrderListItem {
-  /** Why nothing can be given back. */
+  /** Why the customer can't request a refund. */
   status_refund_msg?: string
   refund_list?: OrderGoodsLine[] | null
 }
@@ -21,7 +21,7 @@ export interface RefundInfo {
   code?: string
   store?: { name: string, mobile?: string } | null
   delivery_type_name?: string
-  /** `tip`: the reason of a request under way. */
+  /** `tip`: the customer's reason for a request that is under way. */
   status: OrderStatusInfo | null
   refund_list?: OrderGoodsLine[]
   refund?: RefundSummary | null
@@ -36,20 +36,20 @@ export interface RefundInfo {
 export interface RefundSummary {
   refund_id: Numeric
   order_id: Numeric
-  /** 10 asked for; above: the store has agreed; 40 paid back, 50 refused. */
+  /** 10: the store has not answered yet; above 10, it has. 20: agreed, 40: the money is paid back, 50: refused. */
   status: Numeric
   reason?: string
   refund_desc?: string
   refund_amount_total?: Numeric
   refund_score_num?: Numeric
-  /** The store had paid back a difference before. */
+  /** The store has already paid back a difference in price. */
   is_refund_diff?: Numeric | boolean
   store_memo?: string
   /** Unix seconds. */
   created_time?: Numeric
 }
 
-/** The request asked for comes first, then the order's others. */
+/** `data` begins with the wanted refund request, followed by the other requests for the same order. */
 export interface RefundInfoAnswer {
   data: RefundInfo[]
   store?: { mobile?: string } | null
@@ -58,7 +58,7 @@ export interface RefundInfoAnswer {
 export interface RefundAddBody {
   order_id: Numeric
   store_id: Numeric
-  /** 0: everything, for the first time. */
+  /** 0: the whole order at once. 1: a part of it, or everything that an earlier refund has left. */
   type: 0 | 1
   goods: { bill_id: Numeric, goods_id: Numeric, quantity: number }[]
   reason_id: number

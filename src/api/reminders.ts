@@ -5,20 +5,20 @@ import { requestClient } from '@/utils/request/request'
 export interface RedPacket {
   coupon: ReceivedCoupon[]
   config?: { open_screen_img?: string, top_img?: string }
-  /** Why a channel's red packet was not given. */
+  /** Why the customer didn't get the red packet of a channel. Only `getChannelRedPacket` returns it. */
   error?: { msg?: string }
-  /** Only a channel's red packet has one. */
+  /** Only set for the red packet of a channel. */
   channel_redpacket_id?: string
 }
 
-/** Nobody asked for these: no answer is no news. */
+/** For requests that the customer is not waiting for: the app doesn't tell them if no answer comes. */
 const inPassing = { tellNoAnswer: false }
 
 export function getRedPacket(body: { store_id: string, show_position: string, [field: string]: unknown }) {
   return requestClient.post<RedPacket | null>('api/redpacket/coupon', body, inPassing)
 }
 
-/** The customer has scanned its code, and waits for it. */
+/** Tells the customer if no answer comes, because they have scanned a code for this red packet and wait for it. */
 export function getChannelRedPacket(body: { store_id: string, channel_redpacket_id?: string, channel_id?: string }) {
   return requestClient.post<RedPacket | null>('api/channelredpacket/coupon', body)
 }

@@ -20,7 +20,7 @@ export interface SceneCategory extends Named {
 
 /** A kind of occasion to shop for. */
 export interface Scene extends Named {
-  /** Without one it is not offered. */
+  /** A scene without an image is not shown in the choice of scenes. */
   image?: string
   bg_colour?: string
   banner_url?: string
@@ -28,7 +28,7 @@ export interface Scene extends Named {
 
 export interface SceneCategories {
   depth_one?: Scene[] | null
-  /** Of the scene that was asked for. */
+  /** The categories of the requested scene. */
   category?: SceneCategory[] | null
 }
 
@@ -55,9 +55,9 @@ export function getSceneTopics(body: StoreFields & { id: string }, options?: Cal
 }
 
 export interface SceneGoods extends Omit<GoodsItem, 'goods_quantity'> {
-  /** What there is of it; none: it is not known. */
+  /** How much there is of the goods, and how much is in the cart; missing if that is not known. */
   goods_quantity?: { cart_num?: Numeric, is_lack?: Numeric, goods_quantity?: Numeric } | null
-  /** Part of what is proposed, with so many pieces. */
+  /** Whether the services recommend the goods for the occasion, and how many pieces. */
   is_recommend?: Numeric
   recommend_count?: Numeric
 }

@@ -8,17 +8,17 @@ import { requestClient } from '@/utils/request/request'
 export interface HotWord {
   title: string
   jump_type: HotWordJump
-  /** The page, or the path within the other mini program. */
+  /** The page to open, or the path within another mini program. */
   url?: string
   app_id?: string
   /** A small icon before the title. */
   pic?: string
-  /** "base": the word stands out. */
+  /** "base": the word is highlighted. */
   source?: string
 }
 
 export interface SearchSuggestions {
-  /** Goes along with the search that follows. */
+  /** Sent with the search that follows, as `from_request_id`. */
   request_id: string
   list: { suggestion: string }[]
 }

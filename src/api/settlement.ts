@@ -5,13 +5,14 @@ import { toNumber } from '@/utils/numeric'
 import { listOf, withLists } from '@/utils/request/answer'
 
 /**
- * The priced proposal of one order: what the chosen lines of the cart cost, how and when they can be delivered, and
- * what may be taken off. The cart hands it on whole; the order's page shows it and asks anew with the customer's choices.
+ * The services' proposal for one order: what the chosen lines of the cart cost, how and when they can be delivered, and
+ * which discounts there are. The cart passes it on to the order page, which shows it and requests a new one with the
+ * customer's choices.
  */
 export interface OrderSettlement {
   goods: SettlementGoods
   store: SettlementStore
-  /** The address it was priced for. */
+  /** The delivery address for which the prices were calculated. */
   address?: { address_id: string, address: string, house_number?: string, consignee: string, mobile: string } | null
   /** Metres between the phone and the delivery address. */
   loc_addr_distance?: number
@@ -23,16 +24,19 @@ export interface OrderSettlement {
   deliver_time: { code: Numeric }[]
   take_info?: { consignee: string, mobile: string } | null
   take_store?: { store_name: string, store_address: string, mobile: string } | null
-  /** Collects the order's points. */
+  /** The mobile number of the member who gets the order's points. */
   score_mobile?: string
   bag_fee_tip?: { is_show: number, img_url?: string, tip?: string } | null
   delivery_warning?: string
   lack_type_list: { lack_type: number, name: string }[]
   memo_list: { lastest: { id: Numeric, content: string }[], default: string[] }
-  /** What cannot be booked for the next day. */
+  /** The lines that can't be ordered for the next day. */
   unable_pre_list: SettlementLine[]
 
-  /** Of these the customer has to hear first: other prices, other quantities, out of reach, quicker another way. */
+  /**
+   * Four lists of goods that the customer has to be told about first: the price has changed, the quantity has changed,
+   * the address is out of reach, instant delivery would be quicker than the chosen parcel.
+   */
   tips_goods_list?: ChangedGoods[] | null
   tips_quantity_list?: ChangedGoods[] | null
   tips_express_list?: ChangedGoods[] | null
@@ -62,7 +66,7 @@ export interface SettlementGoods {
 
   total_goods_amount: Numeric
   other_fee: { name: string, tip: string, amount: Numeric }[]
-  /** What coupons take off, then what cards do. */
+  /** The first entry is what coupons take off, the second what cards take off. */
   discount_fee: { amount: Numeric }[]
   total_amount: Numeric
   real_amount: Numeric
@@ -84,22 +88,22 @@ export interface SettlementGoods {
   deliver_coupon_unavailable: SettlementCoupon[]
   card_voucher_list: SettlementCard[]
   other_card_list: SettlementCard[]
-  /** What cards may pay. */
+  /** The amount that cards can pay. */
   card_calculate_total?: Numeric
   /** 1: a stored-value card is in use, 2: another card. */
   card_type?: number
-  /** How cards go with coupons: 2 not at all, 3 not with some. */
+  /** Whether cards can be combined with the chosen coupons. 2: no, 3: not with some of them. */
   is_coupon_card?: number
   shopping: ShoppingBagOption[]
   shopping_bag_checked?: Numeric
   /** 1: the bag is paid with points. */
   score_bag_checked?: number
   score_user?: Numeric
-  /** Points that joining as a member would unlock. */
+  /** The points that the customer would unlock by joining the member programme. */
   score_user_unvalid?: Numeric
-  /** The time of the order that is being appended to. */
+  /** The delivery period of the paid order to which the customer is adding goods. */
   add_order_data?: { advance_time: string } | null
-  /** The order is heavy: `weight_tip` comes first. */
+  /** The order is heavy: the cart shows `weight_tip` before it opens the order page. */
   is_self_delivery?: Numeric | boolean
   weight_tip?: string
 }
@@ -109,7 +113,7 @@ export interface SettlementGroup {
   total_goods_amount: Numeric
 }
 
-/** One package. */
+/** The goods that come in one package. */
 export interface SettlementBill {
   list: SettlementLine[]
   delivery_type_name?: string
@@ -124,7 +128,7 @@ export interface SettlementLine extends Omit<CartLine, 'is_selected'> {
   quantity: number
   real_amount?: Numeric
   total_score_num?: Numeric
-  /** Stands in for the amount paid. */
+  /** If set, this text is shown as the amount paid, such as "300积分". */
   is_integral?: string
   is_selected?: number
   scene?: string
@@ -142,7 +146,7 @@ export interface DeliveryPeriod {
 
 export interface DeliveryFeeInfo extends CartFeeInfo {
   deliver_fee: Numeric
-  /** Set when there is something to explain. */
+  /** If set, the customer can open an explanation of the fee. */
   delivery_plan_id?: Numeric
   /** The fee before it was reduced. */
   free_deliver_fee?: Numeric
@@ -162,15 +166,15 @@ export interface ShoppingBagOption {
 export interface SettlementCoupon {
   coupon_id: string
   name: string
-  /** 0: it pays the delivery. */
+  /** 0 for a delivery coupon that pays the whole fee. */
   amount: Numeric
-  /** From this amount on. */
+  /** The order value from which the coupon can be used. */
   use_amount: Numeric
   use_time: string
-  /** 2: not together with cards. */
+  /** 2: the coupon can't be combined with cards. */
   is_share_card?: number
   is_checked_has: number
-  /** 4: goes with others of its kind. */
+  /** 4: the coupon can be combined with others of this type. */
   goods_type?: number
   reason?: string
   city?: string
@@ -182,7 +186,7 @@ export interface SettlementCard {
   desc?: string
   expire?: string
   balance_left: Numeric
-  /** 1: its whole balance has to go at once. */
+  /** 1: the whole balance has to be spent on one order. */
   once?: number
   is_checked: number
   error?: string
@@ -197,7 +201,10 @@ function readGroup<Group extends SettlementGroup>(group?: Group) {
     : undefined
 }
 
-/** The services write an empty list as null, and kinds as text: behind this nobody has to know. Nothing when no order is proposed. */
+/**
+ * Turns missing lists into empty ones, and types that the services write as text into numbers, so that the rest of the
+ * app needn't check. Returns nothing if the answer proposes no order.
+ */
 export function readSettlement(answer: OrderSettlement | null): OrderSettlement | undefined {
   if (!answer?.goods)
     return undefined

@@ -4,16 +4,16 @@ import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
 
-/** What a friend gets to see in WeChat of something that a member shares. */
+/** What friends get in WeChat when a member shares something: a link with a card, or a poster with a code. */
 export interface SharedLink {
-  /** Names it in the link. */
+  /** Identifies what is shared, in the link. */
   token: string
-  /** Names it in the mini program's code. */
+  /** Identifies what is shared, in the mini program code. */
   boost_invite_id: string | number
   share_title: string
-  /** On the card in a chat. */
+  /** The picture of the card that friends see in a chat. */
   invite_pic: string
-  /** On it stands the code. */
+  /** The picture of the poster, on which the app draws the mini program code. */
   poster_pic: string
 }
 
@@ -29,7 +29,7 @@ export interface RedPacketTaker {
   coupon_amount: Numeric
 }
 
-/** A benefit that a member passes on to friends, as the member sees it. */
+/** A red packet that a member shares with friends, as the member sees it. */
 export interface RedPacketShareInfo {
   activity_info: SharedLink & {
     /** The most that a friend can get. */
@@ -47,7 +47,7 @@ export function getSharedRedPacket(body: { relation_id: string, group_id: string
   return requestClient.post<RedPacketShareInfo | null>('api/boost/boostDetail', body, options)
 }
 
-/** The same as the friend sees it. */
+/** A red packet that a member shares with friends, as a friend sees it. */
 interface RedPacketReceiveInfo {
   status?: RedPacketStatus | string | null
   member_info?: { title?: string | null } | null

@@ -15,11 +15,11 @@ export interface OpenNotice {
   opening_date: number
   address: string
   status: OpenNoticeStatus
-  /** The topic page about it. */
+  /** The id of the topic page about the new store. */
   opening_relation_topic: string
 }
 
-/** What a customer wants to know before going to a store. */
+/** A store, with what customers want to know before they go there. */
 export interface StoreOverview {
   store_id: string
   name: string

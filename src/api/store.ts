@@ -7,15 +7,15 @@ import { readPeriods } from './home'
 
 interface StoreInfoBody {
   store_id: string
-  /** Where the phone is. */
+  /** The position of the phone. */
   latitude: string
   longitude: string
-  /** Where the goods go. */
+  /** The position of the delivery address. */
   address_latitude?: string
   address_longitude?: string
 }
 
-/** Answers one store when `returntype` is "one", a list otherwise. */
+/** Returns one store if `returntype` is "one", otherwise a list. */
 export function searchStore<Answer = StoreRecord>(body: object) {
   return requestClient.post<Answer>('api/store/search', body, { showError: false })
 }
@@ -31,7 +31,7 @@ interface StorePeriodsBody {
   longitude: number
 }
 
-/** When the store can deliver to the address, or keep goods for the customer. */
+/** Loads the days and periods in which the store can deliver to the address, or the customer can collect the goods. */
 export async function getStorePeriods(body: StorePeriodsBody) {
   return readPeriods(await requestClient.post<StorePeriod[] | null>('/api/index/getstoredeliveryperiod', body))
 }
@@ -49,7 +49,7 @@ export function getSuitableStores(body: SuitableStoresBody, options?: CallOption
   return requestClient.post<StoreRecord[]>('/api/specialcouponpackage/suitablestore', body, options)
 }
 
-/** Where the chain delivers, as a picture. */
+/** A picture that shows where the chain delivers. */
 export interface DeliveryRangeConfig {
   pic_url: string
   share_title?: string
@@ -63,7 +63,7 @@ export function getDeliveryRange(options?: CallOptions) {
 }
 
 interface ClosingNotice {
-  /** May hold a number of minutes. */
+  /** May contain the minutes until closing, which `useClosingNotice` counts down. */
   close_notice?: string
   close_notice_img?: string
 }

@@ -7,15 +7,15 @@ import { requestClient, userCenterClient } from '@/utils/request/request'
 
 const ROWS = 20
 
-/** A card without records may have no answer at all. */
+/** Reads a page of records. The answer may be null for a card without records. */
 const readFlow = (page: CardFlowPage | null) => ({ list: page?.list ?? [], total: toNumber(page?.total) })
 
-/** For a list of records: another page follows while there are more rows than the pages before it hold. */
+/** Returns the number of the next page of records, if there is one. `total` counts the rows of all pages. */
 export function getNextFlowPage(pages: { total: number }[], lastPage: number) {
   return pages[pages.length - 1].total > ROWS * lastPage ? lastPage + 1 : undefined
 }
 
-/** The query is shared by all that show or change the member's cards. */
+/** The query key of the member's stored-value cards, for everything that shows or changes them. */
 export const STORED_CARDS_KEY = ['/api/cardVoucher/lists']
 
 export const getStoredValueCards = (options?: CallOptions) => userCenterClient.post<StoredValueCard[]>('/api/cardVoucher/lists', undefined, options)
@@ -39,7 +39,7 @@ export async function getOtherCardFlow(body: { card_id: string, page: number }, 
 /** Sends a code to the phone number that is kept with a card. */
 export const sendCardCode = (mobile: string) => userCenterClient.post('api/card/verifybind/', { mobile, type: SmsType.BIND_CARD })
 
-/** Answers nothing when no such card was bound. */
+/** The answer is empty if there is no such card to bind. */
 export const bindElectronicCard = (body: { city?: string, identity: string, mobile: string, verify: string }) => userCenterClient.write('api/card/bind', body)
 
 export const bindPhysicalCard = (body: { card_no: string, pwd: string }) => userCenterClient.write('api/card/bindAnonymity/', body)

@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { isSet } from '@/utils/numeric'
 import { userCenterClient } from '@/utils/request/request'
 
-/** A yes or no as the service writes it: "1", 1 or true. */
+/** Reads a yes or no, which the service may write as text ("1"), as a number or as a boolean. */
 export const subscriptionFlagSchema = v.pipe(
   v.union([v.picklist(['1', '0', 1, 0]), v.boolean()]),
   v.transform(flag => isSet(flag)),
@@ -14,7 +14,7 @@ const flag = v.fallback(subscriptionFlagSchema, false)
 /** Any value as text; a missing one is empty. */
 const text = v.pipe(v.optional(v.unknown(), ''), v.transform(value => String(value ?? '')))
 
-/** One message template that the user can turn on and off. */
+/** One message template that the customer can turn on and off. */
 export const subscriptionItemSchema = v.object({
   template_id: text,
   message_type: text,

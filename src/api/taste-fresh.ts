@@ -6,7 +6,7 @@ import { withNumbers } from '@/utils/numeric'
 import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** `is_add_order` of a step. */
+/** `is_add_order` of a tier: whether the customer can buy its goods. */
 export enum TasteFreshOrderState {
   Locked = 0,
   Available = 1,
@@ -14,21 +14,21 @@ export enum TasteFreshOrderState {
 }
 
 export type TasteFreshGoods = GoodsItem & {
-  /** Yuan off. */
+  /** What the offer takes off the price, in yuan. */
   discount_amount?: Numeric
-  /** The customer has bought it at that price. */
+  /** The customer has already bought the goods at the lower price. */
   is_buy?: Numeric
 }
 
-/** What the customer may have for less with their first, second or a later order. */
+/** Goods that are cheaper with one of the customer's orders: the first tier with the first order, and so on. */
 export interface TasteFreshTier {
   name: string
-  /** Behind the name; `theme_color` is that of its text. */
+  /** The background behind the name. The name itself has the `theme_color`. */
   name_color?: string
   theme_color?: string
   subtitle_color?: string
   lock_subtitle?: string
-  /** How it is unlocked. */
+  /** Says how to unlock the tier, and is shown while it is locked. Afterwards, `lock_subtitle` is shown. */
   unlock_subtitle?: string
   is_add_order?: TasteFreshOrderState
   list: TasteFreshGoods[]
@@ -40,7 +40,7 @@ interface TasteFreshBill {
   taste_fresh_name?: string
 }
 
-/** The cart's counts are written into the cached answer, which keeps this shape for that. */
+/** `updateGoodsInfoInCache` writes the cart's counts into this cached answer, and relies on its shape. */
 export interface TasteFreshIndex {
   bill?: TasteFreshBill | null
   taste_free: TasteFreshTier[]
@@ -57,13 +57,13 @@ export async function getTasteFreshIndex(body: { store_id: string, bill_id: stri
 }
 
 export interface TasteFreshTimes {
-  /** Offers that the user has not used yet. */
+  /** How many offers the customer has not used yet. */
   times: number
-  /** The activity. */
+  /** The id of the taste-fresh activity. */
   bill_id: string
 }
 
-/** A question in passing: no answer is no news. */
+/** The customer is not waiting for this, so the app doesn't tell them if no answer comes. */
 export function getTasteFreshTimes(body: { store_id: string, delivery_type: DeliveryType }) {
   return requestClient.post<TasteFreshTimes>('api/tastefresh/times', body, { tellNoAnswer: false })
 }

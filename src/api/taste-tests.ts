@@ -7,14 +7,14 @@ import type { CallOptions } from '@/utils/request/request'
 import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
-/** A goods that customers buy for less to say what they think of it. */
+/** A goods that customers buy at a reduced price to review it. */
 export interface TryGoods extends GoodsItem {
-  /** Unix seconds until which the test runs. */
+  /** The taste test, with its end in Unix seconds. */
   try_activity?: { try_activity_id?: string, end_time?: Numeric } | null
-  /** 1: no portion is left; `quantity` counts them. */
+  /** 1: no portion is left. `quantity` is the number of portions that are left. */
   is_sold_empty?: Numeric
   evaluation_data?: TryReviews | null
-  /** Where the goods is featured. */
+  /** The picture for where the goods is featured. If missing, `pic_url` is shown there. */
   main_img?: string
 }
 
@@ -26,12 +26,15 @@ export interface TryReviews {
 
 export interface TryGoodsDetail extends TryGoods {
   end_time?: Numeric
-  /** What comes back. */
+  /** Says how much money the customer gets back for a review. */
   return_tip?: string
   /** Why nobody can take part now. */
   button_tip?: string
   can_add_cart?: boolean
-  /** Portions for each customer, those in the cart, and those that one order may hold of all goods; 0: any number. */
+  /**
+   * How many portions each customer can have, how many are in the cart, and how many one order can contain of all
+   * tested goods together (0: any number).
+   */
   try_quantity?: Numeric
   try_cart_quantity?: Numeric
   try_activity_order_limit?: Numeric
@@ -44,7 +47,7 @@ export interface TryGoodsDetail extends TryGoods {
 export interface TryIndex {
   show_blocks: TryActivityType[]
   main_goods: TryGoods[]
-  /** What customers have got back lately. */
+  /** The amounts of money that customers have got back lately. */
   try_amount_list: Numeric[]
   not_evaluation_num?: Numeric
 }
@@ -59,7 +62,7 @@ export async function getTryIndex(body: ShopBody, options?: CallOptions) {
 interface TryListBody extends ShopBody {
   type: TryActivityType
   page: number
-  /** None: all that there are. */
+  /** If missing, the answer contains all goods. */
   count?: number
   /** The goods to leave out. */
   pass_h6_uuid?: string
@@ -76,13 +79,13 @@ export async function getTryGoodsDetail(body: ShopBody & { h6_uuid: number }, op
 /** A portion that the customer has bought for a test. */
 export interface TryOrder {
   order_id: string
-  /** How far it is, in the words that are shown. */
+  /** The state of the test, in words for the customer. */
   status_tip: string
-  /** Unix seconds until which the customer can write. */
+  /** Until when the customer can write the review, in Unix seconds. */
   last_evaluation_time?: Numeric
   pic_url: string
   goods_name: string
-  /** What comes back. */
+  /** The money that the customer gets back for the review. */
   real_amount: Numeric
   evaluation_reply?: string | null
 }

@@ -18,21 +18,21 @@ export interface TopicLink {
 export interface TopicInfo {
   name?: string | null
   css_style: string
-  /** Of the page, and of its tabs' bar. */
+  /** The background colour of the page and of its tab bar. */
   bkg_color?: string
-  /** Of the current tab's text. */
+  /** The colour of the current tab's text. */
   font_color?: string
   top_pic_url?: string
   video?: string
   ad_data?: { related_topic_pic_url?: string, list?: (TopicLink & { ad_img_url: string })[] } | null
-  /** The customer has the coupon below. */
+  /** The customer has already taken the coupon with the `coupon_id`. */
   has_coupon?: Numeric | boolean
   coupon_id?: string
   coupon_pic_url?: string
   coupon_has_picurl?: string
   bottom_pic_url?: string
   share_pic_url?: string
-  /** Of all its goods. */
+  /** The `business_type` that all goods of the topic have in common. */
   default_business_type?: BusinessType
 }
 
@@ -45,7 +45,7 @@ export interface TopicCategory extends TopicLink {
   list: GoodsItem[]
 }
 
-/** The cart's counts are written into the cached answer, which keeps this shape for that. */
+/** `updateGoodsInfoInCache` writes the cart's counts into this cached answer, and relies on its shape. */
 export interface TopicGoods { category: TopicCategory[] }
 
 export interface TopicBody {
@@ -56,12 +56,12 @@ export interface TopicBody {
 
 type Place = Record<'city' | 'latitude' | 'longitude', number | string>
 
-/** Begins the cache's key of each topic. */
+/** The first part of each topic's query key. */
 export const TOPIC = '/api/topic/topic'
 
 export async function getTopic(body: TopicBody, options?: CallOptions): Promise<TopicInfo | null> {
   const topic = await requestClient.post<TopicInfo | null>('api/topic/topic', body, options)
-  // The names of its sections are white.
+  // The page needs a background colour, because the names of its sections are white.
   return topic && { ...withNumbers(topic, 'default_business_type'), css_style: String(topic.css_style ?? ''), bkg_color: topic.bkg_color || themeColors.green.green10 }
 }
 
@@ -70,7 +70,7 @@ export async function getTopicGoods(body: TopicBody & Place, options?: CallOptio
   return { category: listOf(answer?.category).map(one => ({ ...one, css_style: String(one.css_style ?? ''), list: listOf(one.list) })) }
 }
 
-/** 1: the coupon was given. */
+/** Takes the coupon of a topic. The answer is 1 if the customer has got it. */
 export const takeTopicCoupon = (body: { voucher_id: string, city: string }) => requestClient.write<Numeric>('api/voucher/qzsendcoupon', body)
 
 export type ZoneGoods = GoodsItem & { category_orderby?: Numeric }
@@ -79,7 +79,7 @@ export async function getFirstPurchaseZone(body: Omit<TopicBody, 'topic_id'>, op
   return listOf(await requestClient.post<ZoneGoods[] | null>('api/promotionrule/promotionzone', body, options))
 }
 
-/** Pictures that announce a new store from one day to another, in Unix seconds. */
+/** Pictures that announce a new store, and from when until when to show them, in Unix seconds. */
 export interface StoreOpening {
   opening_banner?: string[] | null
   opening_banner_start_date?: Numeric

@@ -4,14 +4,14 @@ import type { DeliveryType, DeliveryTypeItem } from '@/constants/delivery'
 export interface StoreRecord {
   store_id: string
   name: string
-  /** It can deliver to the place that the call asked about. */
+  /** The store can deliver to the place in the request. */
   is_deliverable: boolean
   delivery_type_list: DeliveryTypeItem[]
   store_code?: string | null
   code?: string | null
   company_id?: string | null
   company_name?: string | null
-  /** The store that serves this one; none: absent, empty or 0. */
+  /** The id of another store that serves this one; missing, empty or 0 if there is none. */
   service_store_id?: number | string | null
   half_period_list?: HalfDayPeriod[] | null
   /** Above 0: orders come from a warehouse. */
@@ -20,9 +20,9 @@ export interface StoreRecord {
   alias_name?: string | null
   status?: string | number
   store_type?: number
-  /** The shop that a pre-warehouse belongs to; none: empty or "0". */
+  /** The id of the shop that a pre-warehouse belongs to; empty or "0" if there is none. */
   bind_store_id?: string
-  /** Metres from the place that the call asked about. */
+  /** The distance from the place in the request, in metres. */
   distance?: number
   address?: string
   mobile?: string
@@ -31,7 +31,7 @@ export interface StoreRecord {
   deliver_time?: string
 }
 
-/** A half-day delivery: ordered before one time, delivered before another. */
+/** A half-day delivery: what is ordered before `push_time` is delivered before `receive_time`. */
 export interface HalfDayPeriod {
   title: string
   push_time: string
@@ -66,7 +66,7 @@ export interface OpenCity {
   lng: number | string
 }
 
-/** Where the customer shops, and to where it is brought. */
+/** The store and the delivery type with which the customer shops, and the place to which the goods are delivered. */
 export interface ShopFields {
   store_id: string
   delivery_type: DeliveryType

@@ -3,7 +3,7 @@ import type { CallOptions } from '@/utils/request/request'
 import { SmsType } from '@/constants/login'
 import { userCenterClient } from '@/utils/request/request'
 
-/** Answers something non-empty when the code is on its way. */
+/** Sends a code by SMS. An empty answer means that none was sent. */
 export function sendSmsVerifyCode(mobile: string, type = SmsType.LOGIN) {
   return userCenterClient.post('v1/applogin/smsverifycode', { mobile, type }, { showError: false })
 }
@@ -13,15 +13,15 @@ export interface MyInfo {
   name: string
   mobile: string
   avatar: string
-  /** "yyyyMMdd"; empty: not told. */
+  /** "yyyyMMdd"; empty if the member has not given it. */
   birthday?: Numeric
-  /** 0 not told, 1 male, 2 female. */
+  /** 0: not given, 1: male, 2: female. */
   gender?: Numeric
 }
 
 export const getMyInfo = (options?: CallOptions) => userCenterClient.post<MyInfo>('/api/my/getinfo', undefined, options)
 
-/** Fields that are undefined stay as they are; null is sent. */
+/** Changes only the given fields: those that are undefined are not sent, but null is. */
 export function updateMyInfo(fields: object) {
   const given = Object.entries(fields).filter(([, value]) => value !== undefined)
   return userCenterClient.write('/api/my/updateinfo', Object.fromEntries(given))
@@ -29,32 +29,35 @@ export function updateMyInfo(fields: object) {
 
 export interface DeletionProof { mobile: string, code: string }
 
-/** The code that proves that the account is the member's own. */
+/** Sends the code with which the member proves that the account is theirs. */
 export function sendDeletionCode(mobile: string) {
   return userCenterClient.post('/v1/applogin/smsverifycode', { mobile, type: String(SmsType.DELETE_ACCOUNT) })
 }
 
-/** "1" checks the code, and answers the number 1 for a right one; "2" deletes the account. */
+/** `type` "1" only checks the code: the answer is the number 1 if it is right. `type` "2" deletes the account. */
 export function cancelMembership(body: DeletionProof & { type: '1' | '2' }) {
   return userCenterClient.post<unknown>('/api/user/cancelmembership', body)
 }
 
-/** Reads (`is_checked` 0) or stores (1, or the id of what was shown) that the user does not want to be asked again. */
+/**
+ * `is_checked` 0 asks whether a popup should offer "don't show this again". 1, or the id of the advert that was shown,
+ * stores that the popup needn't come again.
+ */
 export function updateIsShow(body: { type: string, is_checked: 0 | 1 | string, [field: string]: unknown }) {
   return userCenterClient.post<unknown>('api/user/isshow', body, { showError: false })
 }
 
-/** By default a question in passing: no answer is no news. */
+/** By default, the app doesn't tell the customer if no answer comes, because they are not waiting for it. */
 export function getIsHaveUnread(options: CallOptions = { tellNoAnswer: false }) {
   return userCenterClient.post<{ is_have_unread: number }>('/api/message/ishaveunread', undefined, options)
 }
 
-/** Templates of the mini program's subscription messages. */
+/** Returns the ids of the mini program's message templates for one `SubscribeMessageType`. */
 export function getNewTemplateId(type: string | number, options?: CallOptions) {
   return userCenterClient.post<string[]>('/api/miniprogram/getnewtemplateid', { type }, options)
 }
 
-/** Whose membership card collects the points of the member's orders. */
+/** Stores the mobile number whose membership card gets the points of the member's orders. */
 export const bindScoreMobile = (mobile: string) => userCenterClient.write<null>('api/member/bindscore', { mobile })
 
 export interface VersionInfo {
@@ -62,9 +65,9 @@ export interface VersionInfo {
   version_name: string
   /** What is new. */
   description: string
-  /** Whoever runs an older version must update; 0 or empty: nobody. */
+  /** Customers with a version below this `version_code` must update; 0 or empty if nobody has to. */
   force_update_code: number | string | null
-  /** How long a closed reminder stays away. */
+  /** For how many days the update reminder stays away after the customer has closed it. */
   interval_days: number | string
 }
 

@@ -10,14 +10,14 @@ export async function getOftenBoughtGoods(body: { store_id: string, delivery_typ
 }
 
 export interface FavouriteGoods extends GoodsItem {
-  /** Why it can't be had. */
+  /** Why the goods can't be bought. */
   label_tips?: string
   is_show_arrival_notice?: Numeric
   /** How much cheaper it is than when it became a favourite. */
   price_down_amount?: Numeric
 }
 
-/** The customer's favourites; those that are sold out come apart. */
+/** The customer's favourites. Those that are sold out are in `lack_list`. */
 export interface Favourites {
   list: FavouriteGoods[]
   lack_list: FavouriteGoods[]

@@ -1,7 +1,7 @@
 import { settings } from '@/constants/settings'
 import { captureWithTags } from '@/utils/report'
 
-/** What the map provider says of a call. */
+/** The `status` in an answer of the map provider. */
 export enum MapApiStatus {
   OK = 0,
   UNAUTHORIZATION = 110,
@@ -26,7 +26,7 @@ export interface AddressComponent {
   locality?: string
 }
 
-/** The place at a position. */
+/** The address and the places at a position. */
 export interface GeocoderResult {
   address?: string
   address_component: AddressComponent
@@ -43,7 +43,7 @@ export interface GeocoderResult {
 export interface ReverseGeocodeOptions {
   latitude: number | string
   longitude: number | string
-  /** Also names places nearby. */
+  /** Also requests the names of places nearby. */
   getPoi?: boolean
   poiOptions?: {
     addressFormat?: boolean
@@ -88,12 +88,12 @@ function reverseGeocodeUrl({ latitude, longitude, getPoi = false, poiOptions = {
     wanted.length ? `&poi_options=${wanted.join(';')}` : ''}`
 }
 
-/** The city's name; abroad the nearest thing to one. */
+/** Returns the city's name. Outside China: the name of the region or, if it is missing, of the place or the nation. */
 export function getCityName({ nation, city, ad_level_1, locality }: AddressComponent): string {
   return nation === '中国' ? city || '' : ad_level_1 || locality || nation
 }
 
-/** Lets through an answer of the map provider's place services; reports and throws one that failed. */
+/** Returns a successful answer of the map provider's place services. Reports and throws one that failed. */
 export function checkPlaceApiResult<Answer extends MapAnswer>(answer: Answer): Answer {
   if (answer.status === MapApiStatus.OK)
     return answer
