@@ -5,13 +5,13 @@ import type { Member } from './data/members'
 
 export { Refusal, StatusAnswer } from './refusals'
 
-/** What a call knows beside its body. */
+/** What a call can use besides its body. */
 export interface CallContext {
   chain: Chain
   headers: IncomingHttpHeaders
-  /** Who is logged in, or nobody. */
+  /** The member who is logged in, if any. */
   member?: Member
-  /** Who is logged in; refuses the call when nobody is. */
+  /** Returns the member who is logged in, or refuses the call if there is none. */
   requireMember: () => Member
 }
 
@@ -21,18 +21,21 @@ export interface CallContext {
  */
 export type Call = (body: never, context: CallContext) => unknown
 
-/** The calls of one service, by path; slashes at the ends and repeated ones do not count. What stands for a last "*" is given as `rest`. */
+/**
+ * The calls of one service, by path. Slashes at the ends and repeated ones don't matter. If a path ends with "*", the
+ * call gets the text in its place as `rest`.
+ */
 export type Calls = Record<string, Call>
 
-/** For what does not speak in envelopes: files, the map provider, the error sink. */
+/** A service whose answers have no `errno` and `data` around them, such as the files and the map provider. */
 export type RawService = (request: IncomingMessage, response: ServerResponse, path: string, body: Buffer, chain: Chain) => unknown
 
-/** What a call answers to a web view in place of data. */
+/** A page or picture that a call answers with instead of data. */
 export class WebPage {
   constructor(readonly html: string, readonly type = 'text/html; charset=utf-8') {}
 }
 
 export const foldPath = (path: string) => path.split('/').filter(Boolean).join('/')
 
-/** The full address of a picture, as the one who asked reaches this machine. */
+/** The full address of a file, on the host under which the caller has reached this machine. */
 export const fileUrl = ({ host }: IncomingHttpHeaders, path: string) => `http://${host}/services/files/${path}`

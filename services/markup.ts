@@ -1,2 +1,2 @@
-/** A text as it stands in HTML and in drawings. */
+/** Escapes a text for HTML and for SVG drawings. */
 export const escapeMarkup = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')

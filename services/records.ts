@@ -1,4 +1,4 @@
-/** A record of the app as it travels: its enums are plain numbers. */
+/** One of the app's records as the services write it: with plain numbers and texts in place of enums. */
 export type Plain<T> = T extends number ? number : T extends string ? string : T extends object ? { [Key in keyof T]: Plain<T[Key]> } : T
 
 /** Which part of a list a call asks for; pages count from 1. */

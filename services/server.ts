@@ -26,7 +26,7 @@ const services: Record<string, Calls> = {
   'card': cardCalls,
 }
 
-/** Every call by "<service>/<path>", slashes folded. */
+/** Every call by "<service>/<path>", without needless slashes. */
 const calls = new Map(Object.entries(services).flatMap(([service, own]) =>
   Object.entries(own).map(([path, call]) => [foldPath(`${service}/${path}`), call])))
 
@@ -41,7 +41,7 @@ const rawServices = new Map<string, RawService>(Object.entries({ map, files, sit
 /** A request as it arrived, for tests and for the log. */
 interface ReceivedCall {
   service: string
-  /** As the app wrote it, slashes included. */
+  /** As the app wrote it, with any needless slashes. */
   path: string
   method: string
   headers: IncomingHttpHeaders
@@ -57,11 +57,11 @@ export type Fault
     | { kind: 'hang' }
   /** Cuts the connection. */
     | { kind: 'cut' }
-  /** Does what it is asked to, but the answer gets lost. */
+  /** The call takes effect, but its answer gets lost. */
     | { kind: 'lost' }
-  /** Answers rightly, but late: something else may happen in the app first. */
+  /** Answers correctly but late, so that something else can happen in the app first: `meanwhile`. */
     | { kind: 'slow', ms: number, meanwhile?: () => unknown }
-  /** Gives the data, if need be after something else has happened in the app. */
+  /** Answers with this data, after `meanwhile` if there is one. */
     | { kind: 'answer', data: unknown, meanwhile?: () => unknown }
 
 interface PlannedFault {
@@ -79,12 +79,12 @@ interface ServicesOptions {
   log?: (line: string) => void
 }
 
-/** Starts the chain's services in small, each with its state fresh from the seed. */
+/** Starts small versions of the chain's services, with fresh sample data. */
 export async function startServices({ port = 0, previewFolder, log = () => {} }: ServicesOptions = {}) {
   const chain = createChain(log)
   const received: ReceivedCall[] = []
   const faults: PlannedFault[] = []
-  /** The connections whose answer a fault keeps back. */
+  /** The connections whose answer a fault is delaying. */
   const held = new Set<Socket>()
 
   /** Makes a call fail: `path` "*" stands for every call of the service, `service` "*" for all services. */
@@ -143,7 +143,7 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
       const { call, fields } = findCall(`${service}/${path}`)
       if (!call)
         throw new StatusAnswer(404, '')
-      // The login calls judge the token themselves: a refresh comes with one that ran out.
+      // The login calls check the token themselves, because the app asks for a new token with an expired one.
       if (!path.startsWith('v1/'))
         chain.sessions.loginOf(headers.authorization)
       const data = call((fields ?? body) as never, contextOf(headers))
@@ -193,10 +193,10 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     chain,
     received,
-    /** The calls that reached one path, slashes folded. */
+    /** The calls that a path has received. Needless slashes don't matter. */
     callsTo: (path: string) => received.filter(call => foldPath(call.path) === foldPath(path)),
     fail,
-    /** Whether the call that came from this port waits on purpose. */
+    /** Whether the call that came from this port is waiting because of a fault. */
     holdsBack: (port: number) => [...held].some(socket => !socket.destroyed && socket.remotePort === port),
     heal: () => void faults.splice(0),
     stop: () => new Promise<void>((resolve) => {
@@ -208,12 +208,12 @@ export async function startServices({ port = 0, previewFolder, log = () => {} }:
 
 export type Services = Awaited<ReturnType<typeof startServices>>
 
-/** Ends when the call may go on, which for one that hangs is never. */
+/** Resolves when the call may go on; never for `hang`. */
 async function delayOf(fault: Fault) {
   if (fault.kind === 'hang')
     await new Promise(() => {})
   if (fault.kind === 'slow') {
-    // In small pieces: on a busy machine it lasts longer, as does what a test wants to happen meanwhile.
+    // Waits in small pieces: on a busy machine this takes longer, as does what a test wants to happen meanwhile.
     const piece = Math.ceil(fault.ms / 100)
     for (let left = fault.ms; left > 0; left -= piece)
       await new Promise(resolve => setTimeout(resolve, piece))
@@ -222,7 +222,7 @@ async function delayOf(fault: Fault) {
     await fault.meanwhile?.()
 }
 
-/** Answers the fault; false when the call may still be answered rightly. */
+/** Answers as the fault demands. Returns false if the call still has to be carried out. */
 function goWrong(response: ServerResponse, fault: Fault) {
   switch (fault.kind) {
     case 'slow':

@@ -153,6 +153,6 @@ it('shows a shelf by the way of sale and by price, with what is sold out at the 
   const parcels = await show({ business_type: 4, sort_field: '2', sort_type: 1 })
   expect(new Set(parcels.map((one: { business_type: number }) => one.business_type))).toEqual(new Set([4]))
   expect(parcels).toEqual([...parcels].sort((one, other) => one.is_lack - other.is_lack || one.price - other.price))
-  // Nothing here is booked ahead: the first way of sale stands in.
+  // This shelf has no goods to book ahead, so the first way of sale that it has is shown instead.
   expect(await show({ business_type: 2 })).toEqual(await show({ business_type: -1 }))
 })

@@ -46,7 +46,7 @@ it('has one owner for a card that is given away', async () => {
   expect(await send()).toBe(token)
   expect((await post('store/api/card/detail', { card_id: own.bind_id })).data.qrcode).toBe('')
 
-  // It pays for nothing now, but it may come back: its giver can't throw it away.
+  // An offered card can't pay, but its giver can't delete it either, because it may come back.
   const { data: listed } = await post('user-centre/api/cardVoucher/lists', {})
   expect(listed.find(({ bind_id }: { bind_id: string }) => bind_id === own.bind_id)).toMatchObject({ error: '赠送中', type: '2' })
   expect((await post('user-centre/api/card/delcard', { card_id: own.bind_id })).errno).toBe('1')

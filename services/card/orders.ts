@@ -14,7 +14,7 @@ import { pageOf } from '../records'
 import { payInfoOf } from '../store/payments'
 import { detailRecord, lineRecord, orderRecord } from './records'
 
-/** From the cart check to the cards in the buyer's pack. */
+/** Buying gift cards: from the cart check to the paid cards in the buyer's card pack. */
 export const cardOrderCalls: Calls = {
   'api/cart/check': checkCart,
   'api/order/add': addOrder,
@@ -28,7 +28,7 @@ export const cardOrderCalls: Calls = {
 
 interface CartFields { company_id?: number | string, list?: ElectronicCardCheckoutLine[] }
 
-/** Prices what a customer wants to buy, as the shop has it now. */
+/** Prices the cards that a customer wants to buy, and refuses those that the shop can't sell now. */
 function priceLines({ company_id, list = [] }: CartFields, { chain }: CallContext) {
   const now = chain.clock.now()
   const lines = list.map(({ goods_id, quantity }): CardOrderLine => {
@@ -98,7 +98,7 @@ function listOrders({ status = 0, keyword = '', ...page }: ListFields, context: 
   return { list: pageOf(orders, page).map(order => orderRecord(order, context)) }
 }
 
-/** A second cancel is no fault; a paid order stays. */
+/** Cancels an order, unless it is paid or a payment is on its way. Cancelling it twice is allowed. */
 function cancelOrder(fields: OrderFields, context: CallContext) {
   const { clock, payments } = context.chain
   const order = findOrder(fields, context)
@@ -137,7 +137,7 @@ function pay({ currency, ...fields }: OrderFields & { currency: string }, contex
   return payInfoOf(payments.begin(payable, currency), context)
 }
 
-/** Answers nothing once the order is paid. */
+/** Answers without data once the order is paid, and refuses until then. */
 function getPayResult({ out_trade_no }: { out_trade_no: string }, { chain, requireMember }: CallContext) {
   requireMember()
   if (chain.payments.statusOf(out_trade_no) !== PayStatus.PAID)

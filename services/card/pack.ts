@@ -9,7 +9,7 @@ import { isoDay, isoMinute } from '../data/days'
 import { pageOf } from '../records'
 import { cardPicture } from './records'
 
-/** The cards that a member has, and those on their way to a friend. */
+/** The gift cards that a member has, and those offered to friends. */
 export const cardPackCalls: Calls = {
   'api/card/list': listCards,
   'api/card/send': sendCard,
@@ -26,7 +26,7 @@ enum Tab {
 
 const isExpired = ({ card }: PackCard, now: Date) => card.expire < isoDay(now)
 
-/** By `notBoundTab`; any other shows all. */
+/** The filters of the list, by `notBoundTab`. Any other number shows all cards. */
 const FILTERS: Record<number, (pack: PackCard, now: Date) => boolean> = {
   2: isExpired,
   3: ({ card }) => card.isHandedBack,
@@ -91,7 +91,7 @@ function ownCard(card_id: unknown, { chain, requireMember }: CallContext) {
   return pack
 }
 
-/** Answers the token that the friend's link carries, the same again while nobody has taken the card. */
+/** Offers a card to a friend. Returns the token for the friend's link, which stays the same while the gift is open. */
 function sendCard({ card_id, blessings }: { card_id: string, blessings: string }, context: CallContext) {
   const { chain, requireMember } = context
   const now = chain.clock.now()
@@ -114,7 +114,7 @@ function withdrawGift({ card_id }: { card_id: string }, context: CallContext) {
 
 interface GiftFields { original_uid: string, card_id: string, gift_time?: string }
 
-/** Why a gift can't be taken by the viewer, as code and words. */
+/** Why the viewer can't take a gift, as a code and a message; both are empty if they can. */
 function obstacleOf(gift: CardGift, { chain, member }: CallContext): [code: string, message: string] {
   switch (giftStatus(gift, chain.clock.now())) {
     case GiftStatus.CLAIMED: return ['1', gift.taker === member ? '您已领取该礼卡' : '礼卡已被领取']

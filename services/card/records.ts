@@ -12,10 +12,10 @@ type Asked = Pick<CallContext, 'headers'>
 
 const seriesOf = (goods_id: string) => giftCardById(goods_id)?.series ?? '8801'
 
-/** The card itself, wide as it is. */
+/** The picture of a card in its own, wide shape. */
 export const cardPicture = ({ headers }: Asked, goods_id: string) => fileUrl(headers, `xcx/gift-cards/${seriesOf(goods_id)}.png`)
 
-/** Square, for lists of goods. */
+/** The square picture of a card, for lists of goods. */
 export const goodsPicture = ({ headers }: Asked, goods_id: string) => fileUrl(headers, `xcx/gift-cards/goods-${seriesOf(goods_id)}.png`)
 
 const NAMES: Partial<Record<OrderStatus, string>> = {

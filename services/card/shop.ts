@@ -53,7 +53,7 @@ function listRecord(goods: GiftCardGoods, context: CallContext): ElectronicCardL
 }
 
 function getTopic({ topic_id }: { topic_id: string }, context: CallContext): ElectronicCardTopic {
-  // Opened without one, the shop is the chain's own.
+  // Without a topic, the chain's own shop is shown.
   const id = topic_id || '901'
   if (!Object.hasOwn(CARD_SHOPS, id))
     throw new Refusal('活动已结束', TOPIC_OVER)

@@ -2,7 +2,7 @@ import { isoDay } from './days'
 import { sum } from './money'
 import { RANKS } from './ranks'
 
-/** One line of an account; what was taken out is negative. */
+/** A change of a member's points or energy. `value` is negative if the member has lost some. */
 interface Movement {
   title: string
   value: number
@@ -11,18 +11,18 @@ interface Movement {
 }
 
 export interface PointsAccount {
-  /** `movePoints` changes them. */
+  /** The member's points. `movePoints` changes them. */
   score: number
   pointMoves: Movement[]
 }
 
 export interface EnergyAccount {
-  /** 0: not a member of the level programme. */
+  /** The member's level; 0 if they have not joined the member programme. */
   rank: number
-  /** Decides about the level; `gainEnergy` adds to it. */
+  /** Decides which level the member reaches. `gainEnergy` adds to it. */
   energy: number
   energyMoves: Movement[]
-  /** Nobody has told the member yet of a new level. */
+  /** The member has reached a new level, and the app has not told them yet. */
   hasRisen: boolean
 }
 
@@ -34,15 +34,15 @@ export function movePoints(member: PointsAccount, value: number, title: string, 
   member.pointMoves.push({ title, value, at })
 }
 
-/** Who has not joined the programme can't spend all points. */
+/** Returns how many points are usable: all, or only half of them before the member joins the member programme. */
 export const usablePoints = ({ rank, score }: { rank: number, score: number }) => rank ? score : Math.floor(score / 2)
 
-/** What a member ever earned, as far as the records reach. */
+/** Returns all points that a member has ever received, according to the records. */
 export const earnedPoints = ({ pointMoves }: PointsAccount) => sum(pointMoves, ({ value }) => Math.max(value, 0))
 
 const HISTORY: [title: string, value: number][] = [['门店消费', 38], ['线上订单', 52], ['评价商品', 20], ['兑换购物袋', -30], ['线上订单', 45]]
 
-/** What came before the start, without a change of what the member has. */
+/** Adds made-up older records without changing the points. A member with too few points for them gets none. */
 export function givePointsHistory(member: PointsAccount, now: number) {
   const moves = Array.from({ length: 24 }, (_, at): Movement => {
     const [title, value] = HISTORY[at % HISTORY.length]
@@ -52,13 +52,13 @@ export function givePointsHistory(member: PointsAccount, now: number) {
     member.pointMoves.unshift(...moves)
 }
 
-/** Points run out at the end of the year after the one in which they came. */
+/** Returns the points that expire at the end of this year: those from last year, assumed to be a tenth of all. */
 export function expiringPoints({ score }: PointsAccount, now: Date) {
   const year = Number(isoDay(now).slice(0, 4))
   return { points: Math.floor(score / 10), at: Date.parse(`${year}-12-31T23:59:59+08:00`) / 1000 }
 }
 
-/** The energy decides about the level of who has joined the programme. */
+/** Adds energy. A member who has joined the programme rises to a higher level if they now have enough for it. */
 export function gainEnergy(member: EnergyAccount, value: number, title: string, at: number) {
   member.energy += value
   member.energyMoves.push({ title, value, at })
@@ -71,7 +71,7 @@ export function gainEnergy(member: EnergyAccount, value: number, title: string, 
   }
 }
 
-/** In the middle between two levels. */
+/** Returns an energy halfway between a level and the next one, or the least that the highest level needs. */
 export function usualEnergy(rank: number) {
   const next = RANKS[rank + 1]
   return next ? Math.floor((RANKS[rank].energy + next.energy) / 2) : RANKS[rank].energy
@@ -81,7 +81,7 @@ const USUAL_GAINS: [title: string, value: number][] = [['购物消费', 68], ['�
 const LONGEST_HISTORY = 45
 const TWO_DAYS = 2 * 86_400
 
-/** How a member came to that energy. */
+/** Returns made-up records of how a member came to their energy. */
 export function energyHistory(energy: number, now: number) {
   const moves: Movement[] = []
   let rest = energy

@@ -5,36 +5,36 @@ import { AssistantsCondition, AssistStatus, AssistUserStatus, BoostType } from '
 import { newCoupon } from './coupons'
 import { sum } from './money'
 
-/** A reward for who gets so many friends to help. */
+/** A coupon that the inviter gets once this many friends have helped. */
 interface Reward {
   friends: number
   coupon: CouponRow
-  /** Nobody gets it any more. */
+  /** The coupon is out of stock, so that nobody gets it any more. */
   isGone?: boolean
 }
 
-/** What members can invite their friends for. */
+/** An offer of coupons. Members get them by inviting friends to help. */
 export interface AssistOffer {
   id: string
   type: BoostType
-  /** The last one is the offer itself. */
+  /** One or more coupons, each for more friends than the one before. The offer is named after the last one. */
   rewards: Reward[]
   condition: AssistantsCondition
-  /** Yuan that a friend's order has to be worth; 0: none is needed. */
+  /** How much a friend has to order for their help to count, in yuan; 0 if they need no order. */
   orderAmount: number
   hours: number
   isGone?: boolean
 }
 
-/** Somebody who has followed the link. */
+/** A friend who has tried to help the inviter. */
 export interface Assistant {
   friend: Pick<Member, 'name' | 'mobile' | 'avatar'>
   /** Unix seconds. */
   at: number
   isNew: boolean
-  /** Came in vain. */
+  /** Why the friend could not help. */
   refusal?: string
-  /** An order has to follow. */
+  /** The member who helps, and who has to order if the offer asks for it. Made-up friends have none. */
   member?: Member
 }
 
@@ -46,7 +46,7 @@ export interface Assist {
   started: number
   ends: number
   assistants: Assistant[]
-  /** So many of the rewards are in the inviter's hands. */
+  /** How many of the rewards the inviter has already got, including those that were out of stock. */
   given: number
 }
 
@@ -67,7 +67,7 @@ export const ASSIST_OFFERS = [
   offer(8005, 2, ['进口车厘子免单券', 1, 49.9, 49.9], { isGone: true }),
   offer(8006, 2, ['面包立减券', 1, 5, 0]),
   offer(8007, 1, ['免运费券', 2, 0, 0], { hours: 1 }),
-  // It stays open for its friends until its time is up.
+  // Friends can help until the time is up, even after the inviter has got the last reward.
   offer(8008, 10, ['邀请有礼大额券', 1, 50, 99], {
     type: INVITE_GIFT,
     rewards: [{ friends: 1, coupon: ['邀请有礼券', 1, 8, 39] }, { friends: 3, coupon: ['邀请有礼券', 1, 20, 69] }, { friends: 10, coupon: ['邀请有礼大额券', 1, 50, 99] }],
@@ -79,16 +79,16 @@ export const ASSIST_OFFERS = [
 export const offerById = (id: unknown) => ASSIST_OFFERS.find(offer => offer.id === String(id))
 
 const FRIENDS: Pick<Member, 'name' | 'mobile' | 'avatar'>[] = ['爱做饭的小周', '阿梅', '住在五缘湾的老李', 'Coco', '早起买菜', '鹭岛吃货'].map((name, at) => ({ name, mobile: `1390000012${at}`, avatar: '' }))
-/** A friend of who plays alone comes so often, in seconds. */
+/** How often a made-up friend helps, for a developer who tries this alone, in seconds. */
 const FRIEND_EVERY = 20
 const HOUR = 3600
 
-/** Invitations for the members' programme have the numbers from 1 on, red packets those from 9001 on. */
+/** The first id. Those of invitations to the member programme begin at 1, those of red packets at 9001. */
 const FIRST_ID = 5001
 
 export const goalOf = ({ rewards }: AssistOffer) => rewards[rewards.length - 1].friends
 
-/** The order with which a friend has done the rest. */
+/** Finds the paid order that completes a friend's help: large enough, and made after the help but before `ends`. */
 function orderOf({ offer, ends }: Assist, { member, at }: Assistant): Order | undefined {
   return member?.orders.find(({ created, paid, canceled, lines }) =>
     paid && !canceled && created >= at && created <= ends && sum(lines, ({ full, promotionOff, pointsOff, couponOff }) => full - promotionOff - pointsOff - couponOff) >= offer.orderAmount * 100)
@@ -103,7 +103,7 @@ export function createAssists([first, second, third]: Member[], now: number) {
     return assist
   }
 
-  /** Friends who need no order any more, or never did. */
+  /** Returns the friends whose help counts. If the offer requires an order, a member must have finished one. */
   const helpersOf = (assist: Assist) => assist.assistants.filter(assistant =>
     !assistant.refusal && (!assistant.member || !assist.offer.orderAmount || orderOf(assist, assistant)?.isFinished))
 
@@ -118,7 +118,7 @@ export function createAssists([first, second, third]: Member[], now: number) {
 
   const reachedOf = (assist: Assist) => assist.offer.rewards.filter(({ friends }) => friends <= helpersOf(assist).length)
 
-  /** Rewards go to the inviter as soon as enough friends have helped. */
+  /** Gives the inviter the rewards for which enough friends have helped by now. */
   function reward(assist: Assist) {
     const reached = reachedOf(assist)
     assist.inviter.coupons.push(...reached.slice(assist.given).filter(({ isGone }) => !isGone).map(({ coupon }) => newCoupon(coupon, 7)))
@@ -132,18 +132,18 @@ export function createAssists([first, second, third]: Member[], now: number) {
     return assist
   }
 
-  // One in each state, one with rewards on the way, and a gift.
+  // The third member's invitations: one in each state, one with several rewards, and an `INVITE_GIFT`.
   seed(third, '8003', 5, 1).assistants.push({ friend: second, at: now - HOUR, isNew: false, refusal: '已为他人助力' })
   seed(third, '8001', 20, 2)
   seed(third, '8006', 50, 1)
   seed(third, '8004', 2, 3)
   seed(third, '8008', 24, 2)
-  // For a friend to open: for everybody, for new customers only, and over.
+  // Invitations to open as a friend: for everybody, for new customers only, one that is over, and an `INVITE_GIFT`.
   seed(second, '8001', 1)
   seed(second, '8002', 1)
   seed(second, '8007', 2)
   seed(first, '8008', 1)
-  /** These are for looking at: no friends come by themselves. */
+  /** How many invitations are seeded. Made-up friends help only with later ones, so that these keep their state. */
   const seeded = all.length
 
   return {
@@ -153,7 +153,7 @@ export function createAssists([first, second, third]: Member[], now: number) {
     statusOf,
     helpersOf,
 
-    /** How the friend stands to it, and how far the order has come. */
+    /** Returns whether a friend can help or has helped, and the progress of their order if the offer needs one. */
     friendOf(assist: Assist, friend: Member, now: number) {
       const own = assist.assistants.find(({ member }) => member === friend)
       const isOpen = statusOf(assist, now) === AssistStatus.Assisting
@@ -177,7 +177,7 @@ export function createAssists([first, second, third]: Member[], now: number) {
       reward(assist)
     },
 
-    /** Lets friends come, and gives what they have brought. */
+    /** Adds the made-up friends who have helped by now, and gives all inviters their rewards. */
     keepUp(now: number) {
       for (const assist of all.slice(seeded)) {
         const until = Math.min(now, assist.ends)

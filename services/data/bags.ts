@@ -1,4 +1,4 @@
-/** What the goods are packed in; `points` is what a bag costs instead of money. */
+/** A bag for an order's goods. The customer pays for it either with money (`cents`) or with `points`. */
 interface Bag {
   id: number
   title: string

@@ -7,26 +7,26 @@ export interface Benefit {
   type: BenefitType
   name: string
   icon: string
-  /** What it brings. */
+  /** What the member gets, in one line. */
   line: string
-  /** The level from which members have it. */
+  /** The lowest level that has the benefit. */
   from: number
   button: string
-  /** How often a member can take it; without it there is nothing to take. */
+  /** How often a member can take the benefit. If missing, there is no limit, or nothing to take. */
   most?: number
-  /** Says that all was taken. */
+  /** The button's text when the member has taken the benefit as often as possible. */
   takenButton?: string
-  /** Where what was taken can be used. */
+  /** The page on which the member can use what they have taken. */
   takenUrl?: string
   url?: string
-  /** A gift that nobody has packed yet. */
+  /** The gift is still being prepared, so that nobody can take it yet. */
   isUnready?: boolean
 }
 
 const { LEVEL_BENEFIT, BIRTHDAY_BENEFIT, PROMOTION_BENEFIT } = BenefitGroupType
 const COUPONS = '/pages/subpackages/coupon-center/user-coupons/index'
 
-/** What members have of the programme. */
+/** The benefits of the member programme. */
 export const BENEFITS: Benefit[] = [
   { group_id: '11', rule_id: '101', group_type: LEVEL_BENEFIT, type: BenefitType.MULTIPLE_POINTS, name: '多倍积分', icon: 'coin-2-fill', line: '购物得双倍积分', from: 1, button: '去购物' },
   { group_id: '11', rule_id: '102', group_type: LEVEL_BENEFIT, type: BenefitType.RANDOM_COUPON, name: '幸运抽券', icon: 'coupon-fill', line: '每月可抽3次优惠券', from: 1, button: '去抽券', most: 3, takenButton: '已抽完' },
@@ -40,7 +40,7 @@ export const BENEFITS: Benefit[] = [
 
 export const benefitsOf = (level: number) => BENEFITS.filter(({ from }) => from <= level)
 
-/** In the order of the page. */
+/** The groups of benefits, in the order in which the page shows them. */
 export const BENEFIT_GROUPS = [
   { group_id: '11', group_type: LEVEL_BENEFIT, group_title: '', group_desc: '' },
   { group_id: '12', group_type: BIRTHDAY_BENEFIT, group_title: '生日礼遇', group_desc: '生日当月可享' },

@@ -1,17 +1,17 @@
 import { ElectronicCardGoodsType, OrderStatus, PAY_WINDOW_SECONDS } from '../../src/constants/order'
 import { newOrderId, secondsOf } from './orders'
 
-/** Cards of one kind in an order; a gift costs nothing. */
+/** Gift cards of one kind in an order. Those that come free have the price 0. */
 export interface CardOrderLine {
   goods_id: string
   name: string
   type: ElectronicCardGoodsType
   num: number
-  /** Cents of one. */
+  /** The price of one card, in cents. */
   price: number
 }
 
-/** An order of the gift-card shop. Moments are Unix seconds. */
+/** An order from the gift-card shop. Times are Unix seconds. */
 export interface CardOrder {
   order_id: string
   storeId: string
@@ -19,11 +19,11 @@ export interface CardOrder {
   paid?: number
   canceled?: number
   isDeleted?: boolean
-  /** The cards: a part of them may be for friends. */
+  /** The ordered cards, and the one that comes free with a large order. */
   goods: CardOrderLine[]
   /** Cents to pay online. */
   amount: number
-  /** What it is paid with. */
+  /** The `PayChannel` with which the order was paid. */
   paidBy?: string
 }
 

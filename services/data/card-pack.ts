@@ -9,7 +9,7 @@ import { BONUS_CARD, giftCardById } from './gift-cards'
 import { toCents } from './money'
 import { secondsOf } from './orders'
 
-/** A gift card after it was sold. As money it is one of its owner's cards. */
+/** A sold gift card. Its money is on `card`, which is also among the owner's cards. */
 export interface PackCard {
   card_id: string
   goods: GiftCardGoods
@@ -18,7 +18,7 @@ export interface PackCard {
   isReceived: boolean
 }
 
-/** A card on its way to a friend. Moments are Unix seconds. */
+/** A gift card that a member has offered to a friend. Times are Unix seconds. */
 export interface CardGift {
   token: string
   pack: PackCard
@@ -33,7 +33,7 @@ export interface CardGift {
 const HOURS_TO_CLAIM = 24
 const YEARS_VALID = 3
 
-/** The gift cards that were sold, and who has them now. */
+/** Keeps the gift cards that were sold, their owners, and the gifts between friends. */
 export function createCardPack([, second, third]: Member[], start: Date) {
   const cards: PackCard[] = []
   const gifts: CardGift[] = []
@@ -50,7 +50,7 @@ export function createCardPack([, second, third]: Member[], start: Date) {
 
   const openGiftOf = (pack: PackCard, now: Date) => gifts.find(gift => gift.pack === pack && giftStatus(gift, now) === GiftStatus.UNCLAIMED)
 
-  /** Offered twice, a card has one gift. */
+  /** Offers a card to a friend. If it is already on offer, returns that gift instead of a second one. */
   function offer(pack: PackCard, blessings: string, now: Date) {
     const open = openGiftOf(pack, now)
     if (open)
@@ -111,5 +111,5 @@ export function giftStatus({ taker, isWithdrawn, until }: CardGift, now: Date) {
 
 export const isUsed = ({ card, goods }: PackCard) => card.balance < goods.face
 
-/** Only whole cards that the member has bought can be given away. */
+/** Whether the owner can give a card away: only if they bought it, have not used it and can still pay with it. */
 export const canBeGiven = (pack: PackCard, now: Date) => !pack.isReceived && !pack.card.isGift && !isUsed(pack) && !cardObstacle(pack.card, now)

@@ -9,7 +9,7 @@ import { endOfDay } from './days'
 import { toYuan } from './money'
 
 const HANDED_BACK = -11
-/** The app lets nobody delete such a card. */
+/** The `type` of a card that customers can't delete in the app. */
 const KEPT_TYPE = '2'
 
 const faceOf = ({ bind_id, card_no, name }: Card) => ({ bind_id, card_no, card_name: name, card_back_image: '' })
@@ -29,7 +29,7 @@ function storedValueRecord(card: Card, now: Date): StoredValueCard {
   }
 }
 
-/** As the member's pages and the till list them. */
+/** Returns the records of a member's stored-value cards, for all pages that list them. */
 export function storedValueRecords({ cards }: Member, now: Date) {
   return cards.filter(({ isStoredValue }) => isStoredValue).map(card => storedValueRecord(card, now))
 }
@@ -51,7 +51,7 @@ export function otherCardRecord(card: Card, now: Date): OtherCard {
   }
 }
 
-/** What the page of one card shows; a card that pays for nothing has no code for the till. */
+/** Returns what the page of one card shows. If the card can't be used, `qrcode` is empty: the till must not scan it. */
 export function detailRecord(card: Card, now: Date) {
   const { isForOneOrder, desc, expire, notes, card_no, balance, remark } = card
   return {

@@ -3,42 +3,42 @@ import { toCents } from './money'
 
 /** A payment with a card, or into it. */
 export interface CardMove {
-  /** The id of the store, or in words where the money came from. */
+  /** The id of the store, or a text if the money came from elsewhere, such as a top-up. */
   where: string
-  /** What went out is negative. */
+  /** Negative if the money was taken from the card. */
   cents: number
   left: number
   /** Unix seconds. */
   at: number
 }
 
-/** A card that pays a part of an order. The member's balance is kept on such cards, too. */
+/** A card that can pay an order, or a part of it. The member's balance is kept on such cards, too. */
 export interface Card {
-  /** Names it among the member's cards. */
+  /** Identifies the card among the member's cards. */
   bind_id: string
   card_no: string
   name: string
-  /** Yuan; `moveMoney` changes it. */
+  /** The money on the card, in yuan. `moveMoney` changes it. */
   balance: number
   expire: string
-  /** Bought or given; a stored-value card is the customer's own money. */
+  /** The card holds the customer's own money, whether they bought it or got it as a gift. Others are from partners. */
   isStoredValue: boolean
-  /** Its whole balance goes with one order. */
+  /** The card can pay only one order, and only if that takes the whole balance. */
   isForOneOrder: boolean
-  /** "2": kept for good once it can't be used, "16": shown in no list. */
+  /** "2": the customer can't delete the card, even if it can't be used any more. "16": no list shows the card. */
   type: string
   isGift: boolean
-  /** Its buyer has the money back. */
+  /** The buyer has returned the card and got the money back. */
   isHandedBack: boolean
-  /** Unix seconds until which a friend may take it. */
+  /** Until when a friend can take the card as a gift, in Unix seconds. */
   offeredUntil?: number
   desc: string
-  /** How to use it, and further words, plain or HTML. */
+  /** How to use the card, and a further remark. Both are plain text or HTML. */
   notes: string
   remark: string
-  /** Where another shop's card is taken. */
+  /** Where a partner's card can be used. */
   channels: string[]
-  /** Yuan on their way to it. */
+  /** Money that is expected to arrive on the card, in yuan. */
   expected: number
   moves: CardMove[]
 }
@@ -64,7 +64,7 @@ export function newCard(card: Pick<Card, 'card_no' | 'name' | 'balance'> & Parti
   }
 }
 
-/** Every change of a card's money goes through here, so that its records tell of it. */
+/** Changes the money on a card. Every change goes through here, so that the card's records contain it. */
 export function moveMoney(card: Card, cents: number, where: string, at: number) {
   if (!cents)
     return
@@ -73,7 +73,7 @@ export function moveMoney(card: Card, cents: number, where: string, at: number) 
   card.moves.push({ where, cents, left, at })
 }
 
-/** A card that was taken off the account meanwhile gets nothing back. */
+/** Pays money back to a card, unless the member no longer has the card. */
 export function payBackToCard({ cards }: { cards: Card[] }, number: string, cents: number, where: string, at: number) {
   const card = cards.find(({ card_no }) => card_no === number)
   if (card)
@@ -82,7 +82,7 @@ export function payBackToCard({ cards }: { cards: Card[] }, number: string, cent
 
 const HALF_DAY = 43_200
 
-/** Two months of shopping that end with what is on the card now. */
+/** Returns the card with two months of made-up payments, which lead to its current balance. */
 function lived(card: Card, storeId: string, now: number): Card {
   let left = toCents(card.balance)
   const weeks = [-1250, -880, -2370, -500, 5000]
@@ -105,7 +105,7 @@ export function demoCards(storeId: string, now: number): Card[] {
   ]
 }
 
-/** What else a card may be. */
+/** Returns cards of the kinds and states that `demoCards` lacks. */
 export function cardsOfAllKinds(): Card[] {
   return [
     newCard({ card_no: '6601000000034', name: '禾岚礼品卡', balance: 100, expire: '2028-06-30', isGift: true }),
@@ -118,7 +118,7 @@ export function cardsOfAllKinds(): Card[] {
   ]
 }
 
-/** The parts of a member's balance. */
+/** Returns the cards that make up a member's balance. */
 export function demoBalances(storeId: string, now: number): Card[] {
   return [
     lived(newCard({ bind_id: '70101', card_no: '9901000000011', name: '禾岚余额', balance: 256.8, expire: '2029-12-31', notes: NOTES, expected: 12.5 }), storeId, now),
@@ -126,10 +126,10 @@ export function demoBalances(storeId: string, now: number): Card[] {
   ]
 }
 
-/** Whether a friend may still take it. */
+/** Whether a friend can still take the card as a gift. */
 export const isOffered = ({ offeredUntil = 0 }: Card, now: Date) => offeredUntil * 1000 > now.getTime()
 
-/** Why a card pays for nothing any more; empty while it does. */
+/** Returns why a card can't be used to pay; empty if it can. */
 export function cardObstacle(card: Card, now: Date) {
   const { expire, balance, isHandedBack } = card
   if (isOffered(card, now))
@@ -141,10 +141,10 @@ export function cardObstacle(card: Card, now: Date) {
   return balance > 0 ? '' : '已用完'
 }
 
-/** A card that belongs to nobody yet, with what its holder has to know. */
+/** A card that no member has bound to their account yet, with what they have to enter for that. */
 type LooseCard = { card: Card } & ({ password: string } | { identity: string, mobile: string })
 
-/** The log names them, as a customer has them in the hand or in a message. */
+/** Returns the cards that can be bound. Logs them, because a customer would have them in the hand or in a message. */
 export function looseCards(log: (line: string) => void): LooseCard[] {
   const cards = [
     { card: newCard({ card_no: '6601000000001016', name: '禾岚实体礼卡', balance: 50, expire: '2029-12-31' }), password: '135790' },

@@ -3,20 +3,20 @@ import { Business } from './goods'
 /** `type` of a cart line: how it came into the cart. */
 export enum LineType {
   Regular = 1,
-  /** Bought for less beside other goods. */
+  /** Sold at a lower price to a customer who buys certain other goods, or enough of them. */
   Exchange = 2,
   Gift = 3,
   TasteFresh = 4,
-  /** For who collected enough stamps. */
+  /** Sold at a lower price to customers who have collected enough stamps. */
   Stamps = 5,
   Points = 6,
-  /** For less, in return for the customer's opinion. */
+  /** Sold at a lower price in return for the customer's opinion. */
   Test = 7,
-  /** Only in answers: a regular line that goes by parcel. */
+  /** A regular line that goes by parcel. Only answers to the app contain this type, never the cart itself. */
   Parcel = 8,
 }
 
-/** Pieces of one goods, all prepared and sent the same way. */
+/** Pieces of the same goods that are all prepared and delivered in the same way. */
 export interface CartLine {
   cart_id: string
   store_id: string
@@ -31,7 +31,7 @@ export interface CartLine {
   /** The day and period for which a pre-sale goods is booked. */
   slot?: { date: string, period: string }
   isSelected: boolean
-  /** Cents for a piece when the goods came into the cart, and when the customer last saw the cart. */
+  /** The price of one piece when the customer first and last saw it in the cart, in cents. */
   firstPrice?: number
   seenPrice?: number
 }
@@ -49,7 +49,7 @@ export function linesOf(cart: CartLine[], storeId: string, goodsId: string) {
 
 const APART = [LineType.Exchange, LineType.Stamps, LineType.Points, LineType.Test]
 
-/** Lists count and change only what was taken from the shelves, not what an activity of its own brought. */
+/** Whether goods lists count and change this line. They leave out lines from special activities, such as a test. */
 export const isFromShelf = ({ type }: CartLine) => !APART.includes(type)
 
 export const countPieces = (lines: CartLine[]) => lines.reduce((total, { num }) => total + num, 0)

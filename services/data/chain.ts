@@ -37,12 +37,12 @@ export function createChain(log: (line: string) => void) {
     clock,
     members,
     invitations: createInvitations(members.all),
-    /** Invitations to help for coupons. */
+    /** Invitations with which members ask friends to help them get coupons. */
     assists: createAssists(members.all, secondsOf(clock.now())),
     redPackets: createRedPackets(members.all, secondsOf(clock.now())),
     couponCentre: createCouponCentre(clock.now()),
     couponCodes: createCouponCodes(log),
-    /** Coupons on their way to a friend. */
+    /** Coupons that members have offered to friends. */
     couponGifts: createCouponGifts(members.all, clock.now()),
     sessions: createSessions(),
     sms: createSms(log),
@@ -55,10 +55,10 @@ export function createChain(log: (line: string) => void) {
     machines: createMachines(),
     payments: createPayments(),
     invoices,
-    /** At a till, and still nobody's. */
+    /** Purchases at a till that no member has added to their orders yet. */
     purchases: unboundPurchases(clock.now(), goods.byName),
     uploads: createUploads(),
-    /** Still nobody's. */
+    /** Cards that no member has bound to their account yet. */
     looseCards: looseCards(log),
     cardPack: createCardPack(members.all, clock.now()),
     /** The newest version of the app. */

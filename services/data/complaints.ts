@@ -9,10 +9,10 @@ export interface Complaint extends ComplaintSubmission {
   answer?: string
 }
 
-/** Seconds until the customer service has looked at it. */
+/** How long the customer service needs to answer a complaint, in seconds. */
 const ANSWER_TIME = 120
 
-/** What the customer wants, as the form numbers it. */
+/** What the customer can ask for, with its number in the complaint form (`appeal_type`). */
 export const WANTS = { refund: '1', exchange: '2', call: '3', improvement: '4' }
 
 const ANSWERS: Record<string, string> = {
@@ -22,7 +22,7 @@ const ANSWERS: Record<string, string> = {
   [WANTS.improvement]: '您好，感谢您的建议，已转给相关同事改进。',
 }
 
-/** Answers what has waited long enough; the customer gets a message. */
+/** Answers the complaints that have waited long enough, and sends each customer a message. */
 export function answerComplaints(members: { complaints: Complaint[], mailbox: Mailbox }[], now: number) {
   for (const member of members) {
     for (const complaint of member.complaints.filter(({ answer, at }) => !answer && at + ANSWER_TIME <= now)) {
@@ -47,7 +47,7 @@ const OLD: [describe: string, want: string][] = [
   ['买的牛奶离保质期只剩两天，想换一盒新鲜的。', WANTS.exchange],
 ]
 
-/** The newest is still open; the one before came with a picture and a film. */
+/** Returns a member's earlier complaints. The newest has no answer yet; the next one has a picture and a video. */
 export function seedComplaints({ mobile, name }: { mobile: string, name: string }, now: number): Complaint[] {
   const old = Array.from({ length: 12 }, (_, at): Complaint => {
     const [describe, appeal_type] = OLD[at % OLD.length]

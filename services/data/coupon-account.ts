@@ -11,14 +11,14 @@ export interface CouponPack {
   picture: string
 }
 
-/** A coupon with what has become of it. */
+/** A coupon that a member has or had, and whether it is valid, used or expired. */
 export interface HeldCoupon {
   coupon: Coupon
   status: CouponStatus
 }
 
 export interface CouponHolder {
-  /** What can still be spent, and what has run out. */
+  /** The unused coupons, including expired ones. */
   coupons: Coupon[]
   couponPacks: CouponPack[]
   orders: Order[]
@@ -26,7 +26,7 @@ export interface CouponHolder {
 
 export const isValid = ({ end_time }: Coupon, now: Date) => end_time * 1000 > now.getTime()
 
-/** Everything that a member ever held: an order that was not cancelled keeps what it took. */
+/** Returns all coupons of a member, including expired ones and those used for orders that were not cancelled. */
 export function couponsOf(member: CouponHolder, now: Date): HeldCoupon[] {
   const spent = member.orders
     .filter(order => paidTogether(member, order).some(({ canceled }) => !canceled))
@@ -37,7 +37,7 @@ export function couponsOf(member: CouponHolder, now: Date): HeldCoupon[] {
   ]
 }
 
-/** A bought pack brings its coupons, which pay orders like all others. */
+/** Gives a member a bought pack with its coupons, which can be used like all others. Returns the pack's id. */
 export function givePack(member: CouponHolder, picture: string, rows: CouponRow[], days = 30) {
   const id = newOrderId()
   member.couponPacks.push({ id, picture })
@@ -45,7 +45,7 @@ export function givePack(member: CouponHolder, picture: string, rows: CouponRow[
   return id
 }
 
-/** A pack is good as long as one of its coupons is. */
+/** A pack is valid as long as one of its coupons is. After that, it is expired if any coupon expired unused. */
 export function statusOfPack(member: CouponHolder, { id }: CouponPack, now: Date) {
   const own = couponsOf(member, now).filter(({ coupon }) => coupon.packId === id)
   if (own.some(({ status }) => status === CouponStatus.NORMAL))

@@ -2,7 +2,7 @@ import type { CouponRow } from './coupons'
 import type { Member } from './members'
 import { CouponClaimState } from '../../src/constants/coupons'
 
-/** What the coupon centre gives out. */
+/** A coupon that members can claim in the coupon centre. */
 export interface OfferedCoupon {
   id: string
   row: CouponRow
@@ -11,12 +11,12 @@ export interface OfferedCoupon {
   /** How many are left for all, and how many each member may have. */
   stock: number
   limit: number
-  /** Only while the window is open. */
+  /** The coupon can be claimed only while the city's `ClaimWindow` is open. */
   isFlash: boolean
   claims: Map<Member, number>
 }
 
-/** Unix seconds. */
+/** The time in which a city's flash coupons can be claimed, in Unix seconds. */
 interface ClaimWindow { start: number, end: number }
 
 type Row = [id: string, row: CouponRow, limit: number, stock: number]
@@ -39,7 +39,7 @@ const NOTE = '1. 每个账号限领，先到先得\n2. 领取后请在有效期�
 const MINUTE = 60
 const HOUR = 60 * MINUTE
 
-/** Seconds from the start of the services until the window of a city opens and closes. */
+/** When the claim window of each city opens and closes, counted from the start of the services, in seconds. */
 const WINDOWS: Record<string, [opens: number, closes: number]> = {
   1: [MINUTE, 2 * HOUR],
   2: [-2 * HOUR, -HOUR],
@@ -56,7 +56,7 @@ export function createCouponCentre(start: Date) {
 
   return {
     coupons,
-    /** By city; the other cities have none. */
+    /** The claim windows by city id. Cities without one have no flash coupons. */
     windows,
     byId: (id: unknown) => coupons.find(one => one.id === String(id)),
   }

@@ -1,13 +1,13 @@
 import type { CouponRow } from './coupons'
 
-/** What a code on paper is worth; each member may use it once. */
+/** The coupon that a printed code brings. Each member can use the code once. */
 export interface CouponCode {
   row: CouponRow
   isPreSale?: boolean
   isOver?: boolean
 }
 
-/** The log names them, as a customer has them on a leaflet. */
+/** Creates the coupon codes. Logs them, because a customer would have them on a leaflet. */
 export function createCouponCodes(log: (line: string) => void) {
   const codes = new Map<string, CouponCode>([
     ['HELAN2026', { row: ['兑换码满减券', 1, 6, 39] }],

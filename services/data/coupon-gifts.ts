@@ -9,7 +9,7 @@ import { newCoupon } from './coupons'
 interface Gift {
   coupon: Coupon
   giver: Member
-  /** Epoch milliseconds. */
+  /** When the coupon was offered, as a timestamp in ms. */
   at: number
   taker?: Member
 }
@@ -29,7 +29,7 @@ export function createCouponGifts(members: Member[], start: Date) {
       return token
     },
     statusFor,
-    /** The coupon changes hands, once: its new holder can't give it on. */
+    /** Moves the coupon from the giver to the friend, who can't pass it on. */
     claim(gift: Gift, taker: Member) {
       gift.taker = taker
       gift.giver.coupons = gift.giver.coupons.filter(one => one !== gift.coupon)
@@ -38,7 +38,7 @@ export function createCouponGifts(members: Member[], start: Date) {
   }
 }
 
-/** Until a friend takes it the holder may still spend it. */
+/** Returns the gift's status for the viewer. Until a friend claims the coupon, the giver can still use it. */
 function statusFor({ coupon, giver, taker, at }: Gift, viewer: Member | undefined, now: Date) {
   if (viewer === giver)
     return TransferStatus.OWN
@@ -49,7 +49,7 @@ function statusFor({ coupon, giver, taker, at }: Gift, viewer: Member | undefine
   return now.getTime() - at > HOURS_TO_CLAIM * HOUR ? TransferStatus.TOO_LATE : TransferStatus.OPEN
 }
 
-/** "GIFT1" to "GIFT6": the number is the status that the first member sees. */
+/** Adds gifts with the tokens "GIFT1" to "GIFT6". The number is the `TransferStatus` that the first member sees. */
 function seed(gifts: Map<string, Gift>, [first, second, third]: Member[], at: number) {
   const offer = (giver: Member, more: Partial<Gift> = {}) => {
     const coupon = newCoupon(['好友分享满减券', 1, 9.9, 30], 30, { isTransferable: true, use_note: '限即时送订单使用\n不与其他优惠券叠加' })

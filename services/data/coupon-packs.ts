@@ -5,17 +5,17 @@ import { givePack } from './coupon-account'
 import { sum } from './money'
 import { payOrder } from './orders'
 
-/** Coupons that the chain sells together. */
+/** A pack of coupons that the chain sells. */
 export interface PackOffer {
   id: string
   name: string
-  /** Yuan; 0: it costs points only. */
+  /** In yuan; 0 if the pack costs only points. */
   price: number
   points: number
   rows: CouponRow[]
-  /** Yuan that it saves. */
+  /** How much a customer saves with the pack, in yuan. */
   saves: number
-  /** For all, from the start. */
+  /** How many packs there were at the start, for all members together. */
   stock: number
   /** How many one member may buy; 0: any number. */
   limit: number
@@ -36,7 +36,7 @@ export const PACKS: PackOffer[] = [
 
 export const findPack = (id: unknown) => PACKS.find(one => one.id === String(id))
 
-/** Also what is still to be paid for. */
+/** Returns how many of these packs a member has ordered, paid or not. Cancelled orders don't count. */
 export function boughtBy({ orders }: Member, { id }: PackOffer) {
   return sum(orders, ({ pack, canceled }) => pack?.id === id && !canceled ? pack.quantity : 0)
 }
@@ -50,7 +50,7 @@ export function leftFor(pack: PackOffer, member: Member | undefined, members: Me
   return pack.limit ? Math.max(Math.min(pack.limit - (member ? boughtBy(member, pack) : 0), stock), 0) : stock
 }
 
-/** Marks an order as paid; packs of coupons come with that, and only once. */
+/** Marks an order as paid, and gives the member the coupon packs in it, if any. A second call does nothing. */
 export function payAndDeliver(member: Member, order: Order, now: Date) {
   const pack = order.pack && findPack(order.pack.id)
   if (!payOrder(member, order, now) || !order.pack || !pack)

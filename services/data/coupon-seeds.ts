@@ -8,7 +8,7 @@ import { toCents } from './money'
 const PACK_PICTURE = 'xcx/coupon/packs/weekend.png'
 const NOTE = '1. 每单限用一张\n2. 不可兑换现金\n3. 特价商品除外'
 
-/** Coupons in every state; `order` was paid with those that are used. */
+/** Gives a member coupons in every state. The used ones were spent on `order`. */
 export function giveCouponsOfAllKinds(member: CouponHolder, order: Order) {
   const twins = newCoupon(['满减优惠券', 1, 10, 59], 20, { use_note: NOTE, isTransferable: true })
   member.coupons.push(

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 
-/** A coupon in a member's hands. */
+/** A coupon that a member has. */
 export interface Coupon {
   coupon_id: string
   /** 1: off the goods, 2: off the delivery fee. */
@@ -15,19 +15,19 @@ export interface Coupon {
   app_pathurl: string
   /** Given to a new member. */
   isForNewcomer: boolean
-  /** Goes with others of its kind; every other coupon is used alone. */
+  /** The coupon can be combined with other stackable ones. All others can only be used alone. */
   isStackable?: boolean
-  /** Not for an order that cards pay. */
+  /** An order with this coupon can't be paid with cards. */
   isWithoutCards?: boolean
   /** For goods booked in advance; it takes nothing off other orders. */
   isPreSale?: boolean
-  /** The only city that takes it. */
+  /** The only city in which the coupon can be used; if missing, it can be used everywhere. */
   city?: string
-  /** Several lines. */
+  /** The conditions of use, in one or more lines. */
   use_note?: string
-  /** Its holder may give it to a friend. */
+  /** The member can give the coupon to a friend. */
   isTransferable?: boolean
-  /** The bought pack that it came in. */
+  /** The id of the bought pack that the coupon was in. */
   packId?: string
 }
 
@@ -53,7 +53,7 @@ export function newCoupon([name, coupon_type, amount, use_amount]: CouponRow, da
   }
 }
 
-/** What a newcomer may still take, by id. */
+/** Further coupons that a new member can take, by id. */
 export const WELCOME_COUPONS = new Map(([['新人生鲜券', 1, 5, 39], ['新人水果券', 1, 3, 19], ['新人零食券', 1, 8, 59]] satisfies CouponRow[])
   .map((row, at) => [String(2001 + at), row]))
 

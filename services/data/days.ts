@@ -1,12 +1,12 @@
 const DAY = 86_400_000
 
-/** A day as the stores write it, counted from today; China has one clock. */
+/** Returns a day in the form "1月2日", counted from today. All of China has the time zone UTC+8. */
 export function dayName(now: Date, fromToday: number) {
   const day = new Date(now.getTime() + 8 * 3_600_000 + fromToday * DAY)
   return `${day.getUTCMonth() + 1}月${day.getUTCDate()}日`
 }
 
-/** Unix seconds at which a period such as "18:00-19:00" begins, so many days from today. */
+/** Returns when a period such as "18:00-19:00" begins, `fromToday` days from today, in Unix seconds. */
 export function startOf(now: Date, fromToday: number, period: string) {
   return endOfDay(now) + (fromToday - 1) * 86_400 + (Number.parseInt(period) || 0) * 3600
 }

@@ -6,7 +6,7 @@ function byStars(presets: Preset[]): TagPreset[] {
   return presets.map(([pre_evaluation, reply_prompt], at) => ({ star_num: at + 1, pre_evaluation, reply_prompt }))
 }
 
-/** What the app offers to say, from one star to five. */
+/** Ready-made remarks about goods for one to five stars, each with a prompt for the customer's own words. */
 export const GOODS_PRESETS = byStars([
   [['不新鲜', '包装破损', '和描述不符', '分量不足'], '很抱歉让您失望了，请告诉我们哪里不好'],
   [['不太新鲜', '包装一般', '分量偏少'], '请告诉我们哪里还不够好'],

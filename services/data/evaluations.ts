@@ -8,27 +8,27 @@ export interface FinishedOrder {
   orderedAt: Date
   receivedAt: Date
   goods: { goods_id: string, isForTrying?: boolean }[]
-  /** None served an order that came by parcel. */
+  /** The store that served the order; missing if the order came by parcel. */
   store_id?: string
-  /** The name of who brought it; nobody when the customer collected it. */
+  /** The rider's name; missing if no rider brought the order. */
   rider?: string
 }
 
-/** An opinion about a goods for trying out is looked at by the chain first. */
+/** Whether the chain accepts an opinion. It reviews only those about taste-test goods; all others pass at once. */
 export enum ReviewStatus {
   UnderReview = '0',
   Passed = '1',
   Refused = '2',
 }
 
-/** `isWaiting`: somebody is about to read it. */
+/** `isWaiting`: the opinion will pass the review by itself after some minutes. Seeded ones keep their status. */
 export type KeptGoodsOpinion = (GoodsOpinion | TryGoodsOpinion) & { id: string, status: ReviewStatus, reply?: string, isWaiting?: boolean }
 
 export interface Evaluation {
   writtenAt: Date
   isAnonymous: boolean
   goods: KeptGoodsOpinion[]
-  /** None for a store that was reviewed by itself. */
+  /** Missing if the customer has reviewed a store without an order. */
   order?: FinishedOrder
   store?: Omit<StoreOpinion, 'satisfaction_level'> & { store_id: string, reply?: string }
   rider?: RiderOpinion & { name: string, reply?: string }
@@ -41,7 +41,7 @@ const DAY = 24 * HOUR
 const SEEDED_MEMBER = 'u-10001'
 const TESTER = 'u-10003'
 
-/** What members have said about their orders, and the orders about which they still can; newest first. */
+/** Keeps the evaluations that members have written, and the orders that they can still evaluate, the newest first. */
 export function createEvaluations(now: Date) {
   const pending = new Map([[SEEDED_MEMBER, pendingOrders(now)], [TESTER, pendingTests(now)]])
   const written = new Map([[SEEDED_MEMBER, oldEvaluations(now)], [TESTER, oldTests(now)]])
@@ -87,7 +87,7 @@ function pendingOrders(now: Date) {
   ]
 }
 
-/** One whose time runs, and one about which nothing was written in time. */
+/** Returns two orders of taste-test goods: one to evaluate, and one for which the time to do so is over. */
 function pendingTests(now: Date) {
   return [
     orderOf(1301, now, 5, { goods: [{ goods_id: '162021', isForTrying: true }] }),
@@ -115,7 +115,7 @@ function trying(id: string, goods_id: string, status: ReviewStatus, reply = ''):
   }
 }
 
-/** More than a page of them. */
+/** Returns more evaluated taste tests than fit on one page. */
 function oldTests(now: Date) {
   const { UnderReview, Passed, Refused } = ReviewStatus
   const tests: [goodsId: string, status: ReviewStatus, reply?: string][] = [

@@ -4,7 +4,7 @@ import { OrderStatus } from '../../src/constants/order'
 import { cardOrderStatus } from './card-orders'
 import { sum } from './money'
 
-/** A gift card of the shop, in one of its face values. */
+/** A gift card with one of its face values, as the shop sells it. */
 export interface GiftCardGoods {
   goods_id: string
   company_id: string
@@ -15,7 +15,7 @@ export interface GiftCardGoods {
   face: number
   price: number
   market?: number
-  /** Pieces that were ever there; none: any number. */
+  /** How many cards there were at the start; if missing, they never sell out. */
   stock?: number
   isOffShelf?: boolean
   label?: { name: string, short_name: string, active_desc: string }
@@ -46,7 +46,7 @@ function series(first: number, name: string, rows: Row[], common: Partial<GiftCa
 
 /** The card that comes free with a large order. */
 export const BONUS_CARD = '8899'
-/** Yuan that an order has to reach for it. */
+/** The order value from which the bonus card is added, in yuan. */
 export const BONUS_FROM = 500
 
 export const GIFT_CARDS: GiftCardGoods[] = [
@@ -65,7 +65,10 @@ export const GIFT_CARDS: GiftCardGoods[] = [
 
 export const giftCardById = (id: unknown) => GIFT_CARDS.find(({ goods_id }) => goods_id === String(id))
 
-/** The cards of one company, by what they are for; by `topic_id`. The layouts are `TopicStyle` and `CategoryListStyle`. */
+/**
+ * The pages of the gift-card shop, by `topic_id`. Each sells one company's cards, in blocks for different occasions.
+ * `style` is a `TopicStyle`, and `layout` a `CategoryListStyle`.
+ */
 export const CARD_SHOPS: Record<string, { name: string, style: string, company_id: string, video?: string, blocks: [name: string, layout: string, goods: string[]][] }> = {
   901: { name: '禾岚礼卡', style: '2', company_id: OWN_COMPANY, blocks: [
     ['人气礼卡', '', ['8801', '8811', '8824', '8823', '8821']],
@@ -82,13 +85,13 @@ export const CARD_SCENES: Record<string, { topic_id: string, company_id: string 
   CARDS_PARTNER: { topic_id: '904', company_id: PARTNER_COMPANY },
 }
 
-/** HTML, and plain text. */
+/** The rules for the gift cards of each company: one as HTML, the other as plain text. */
 export const CARD_RULES: Record<string, string> = {
   [OWN_COMPANY]: '<h3>一、购卡</h3><p>电子礼卡售出后即存入您的礼卡卡包，可自用，也可赠送给微信好友。</p><h3>二、使用</h3><p>礼卡可在禾岚食品各门店及线上使用，不记名、不挂失、不兑现。</p><h3>三、赠送</h3><p>好友须在24小时内领取，逾期未领取的礼卡退回您的卡包。</p><h3>四、退卡</h3><p>未使用的礼卡可在购买后30天内申请退卡。请勿向陌生人购买礼卡，谨防诈骗。</p>',
   [PARTNER_COMPANY]: '合作礼卡由禾岚优选发行。\n仅限线上使用，售出后不退不换。',
 }
 
-/** Pieces still to be had: an order holds its own until it is cancelled. */
+/** Returns how many cards are left, or nothing if they never sell out. Unpaid orders count until they are cancelled. */
 export function piecesLeft({ goods_id, stock }: GiftCardGoods, members: Member[], now: Date) {
   if (stock === undefined)
     return undefined

@@ -1,8 +1,8 @@
-/** What the packages of a department say, and what the chain tells of its goods. */
+/** The texts for the goods of one department: what their packages say, and how the chain advertises them. */
 export interface Story {
-  /** What the chain has to say for the goods, below its name and over its picture. */
+  /** A short text that advertises the goods, shown on their picture. */
   sellpoint: string
-  /** Rows after the heading: for 100 g, and how much of what one needs in a day. Fresh and plain goods have none. */
+  /** The rows of the nutrition table: the amount in 100 g, and its share of the daily need. Missing for fresh goods. */
   nutrients?: [name: string, amount: string, share: string][]
   ingredients?: string
   origin: string
@@ -11,7 +11,7 @@ export interface Story {
 
 export const NUTRIENT_HEADING = ['项目', '每100克', 'NRV%']
 
-/** By department; what is not eaten says no more than what it is made of. */
+/** By department. Household goods have no story. */
 export const STORIES: Partial<Record<string, Story>> = {
   蔬菜: { sellpoint: '当日采收，全程冷链，叶叶新鲜', origin: '福建', keeps: '冷藏3天' },
   水果: { sellpoint: '产地直采，颗颗挑选', origin: '见包装', keeps: '冷藏5天' },

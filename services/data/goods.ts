@@ -3,7 +3,7 @@ import type { Special } from './specials'
 import { DEPARTMENTS } from './shelves'
 import { SPECIALS } from './specials'
 
-/** Which way a goods is sold, as the app's filters count them. */
+/** How goods are sold. The numbers are those of the app's `BusinessType`. */
 export enum Business {
   Instant = 1,
   PreSale = 2,
@@ -26,7 +26,7 @@ export interface Goods extends Special {
   spu_id: number
   name: string
   size: string
-  /** "<form>:<icon>" and a tint: how the picture is drawn. */
+  /** How the picture is drawn: "<form>:<icon>:<tint>". */
   picture: string
   memo: string[]
   category_id: string
@@ -40,15 +40,15 @@ export interface Goods extends Special {
   isNew: boolean
   isOwnBrand: boolean
   business: Business
-  /** On a batch that ends sooner: the goods that it is a batch of. */
+  /** Only for a batch that expires sooner: the id of the same goods with the usual date. */
   batchOf?: string
-  /** Days from today until it is past its date, on such a batch. */
+  /** Only for such a batch: in how many days it expires. */
   endsIn?: number
 }
 
 export type GoodsStock = ReturnType<typeof createGoods>
 
-/** The goods of the chain. A goods keeps its id and its offers from one start to the next. */
+/** Creates the goods of the chain. Their ids and offers are the same after each start of the services. */
 export function createGoods() {
   const categories: Category[] = []
   const all: Goods[] = []
@@ -68,12 +68,12 @@ export function createGoods() {
   const known = new Map([...all, ...batches].map(goods => [goods.goods_id, goods]))
   return {
     categories,
-    /** What lists show; a batch that ends sooner is found beside its goods. */
+    /** The goods that lists show. Batches that expire sooner are not among them: `batchesOf` finds these. */
     all,
     byId: (id: unknown) => known.get(String(id)),
     byUuid: (uuid: unknown) => [...known.values()].find(goods => goods.h6_uuid === Number(uuid)),
     byName: (name: string) => all.find(goods => goods.name === name),
-    /** The goods itself and its batch that ends sooner, if there is one. */
+    /** Returns the usual goods and their batch that expires sooner, if there is one. */
     batchesOf: ({ goods_id, batchOf = goods_id }: Goods) =>
       [...all.filter(goods => goods.goods_id === batchOf), ...batches.filter(batch => batch.batchOf === batchOf)],
     /** The goods in every size that it comes in. */
@@ -94,9 +94,9 @@ function sizesOf([name, picture, sizes, memo]: Product, productId: string, shelf
   const entries = Object.entries(sizes)
   return entries.map(([size, retail], at) => {
     const goods_id = `${productId}${at + 1}`
-    // Spreads offers and stock over the shelves, the same way each time.
+    // Varies offers and stock between the goods. It looks random, but is the same after each start.
     const lot = Number(goods_id) * 31 % 97
-    // What is left of a flash sale changes with each order.
+    // A copy, because each order changes how much is left of a flash sale.
     const special = structuredClone(SPECIALS[`${name} ${size}`])
     const isOffer = !special && lot % 6 === 0
     return {

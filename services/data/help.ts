@@ -1,4 +1,4 @@
-/** A category holds either further ones or articles. */
+/** A topic of the help pages. It contains either further topics or articles. */
 interface HelpTopic {
   name: string
   topics?: HelpTopic[]
@@ -7,7 +7,7 @@ interface HelpTopic {
 
 interface HelpArticle {
   title: string
-  /** Markup; pictures by their place among the files. */
+  /** HTML. Pictures are named by their path in the `files` service. */
   text: string
 }
 
@@ -44,7 +44,7 @@ const TOPICS: HelpTopic[] = [
   { name: '售后与退款', articles: [{ title: '100%满意保障是什么？', text: paragraphs('生鲜商品不满意，收货后24小时内可以在“售后/退款”申请，门店确认后原路退款。') }] },
 ]
 
-/** Every topic and article by a number of its own. */
+/** Gives every topic and article an id. */
 function numberAll() {
   const topics = new Map<number, HelpTopic>()
   const articles = new Map<number, HelpArticle>()

@@ -1,10 +1,10 @@
-/** A picture that leads somewhere. */
+/** A picture with a text, such as a banner. A tap on it can open a page. */
 export interface Poster {
   id: string
   name: string
-  /** The second line on it. */
+  /** The second line of text on the picture. */
   desc: string
-  /** Its ground, from light to dark. */
+  /** The background's gradient, from light to dark. */
   colours: [string, string]
   icons: string[]
   path: string
@@ -25,7 +25,7 @@ export const BANNERS = posters(7101, [
   ['早餐10分钟', '牛奶面包鸡蛋 睡醒就送到', ['#7FC9B4', '#2E8C74'], ['glass-of-milk', 'bread', 'egg'], topicPage(303)],
 ])
 
-/** Small pictures between the modules, two to a row. */
+/** Small pictures between the modules of the home page, two in each row. */
 export const TOPICS = posters(7201, [
   ['活鲜水产', '现捞现送', ['#DCEFFA', '#B5DCF2'], ['shrimp'], categoryPage('13')],
   ['烘焙下午茶', '门店现烤', ['#FCEBD5', '#F7D5A9'], ['croissant'], categoryPage('14')],
@@ -46,16 +46,16 @@ export const [WAIST_ADVERT, POPUP_ADVERT, ICON_ADVERT] = posters(7401, [
   ['店庆', '', ['#FF7A59', '#D80C18'], ['wrapped-gift'], topicPage(302)],
 ])
 
-/** Below the member's code. */
+/** Banners below the code that a member shows at the till. */
 export const MEMBER_ADVERTS = posters(7501, [
   ['积分当钱花', '好物兑换 每周上新', ['#F9C54E', '#E58A1F'], ['coin', 'wrapped-gift', 'strawberry'], '/pages/subpackages/credit-shop/index'],
   ['写测评得积分', '说说您的看法', ['#7FC9B4', '#2E8C74'], ['memo', 'avocado', 'bread'], '/pages/subpackages/evaluation/index'],
 ])
 
-/** The store that celebrates, and so has a popup and a floating picture on its home. */
+/** The store that celebrates its anniversary: its home page shows a popup and a floating picture for that. */
 export const CELEBRATING_STORE = '1002'
 
-/** What to cook for whom: id, name and what stands for it. */
+/** Meals for different people that the home page suggests, such as for a family. */
 export const SCENES_OF_EATING: [id: string, name: string, icon: string][] = [
   ['501', '一人食', 'bento-box'],
   ['502', '全家餐', 'pot-of-food'],
@@ -63,13 +63,13 @@ export const SCENES_OF_EATING: [id: string, name: string, icon: string][] = [
   ['504', '宝宝餐', 'baby-bottle'],
 ]
 
-/** A tab of the recommendations and which departments it takes goods from; none: all. */
+/** A tab of the home page's recommendations. Its goods come from `departments`, or from all if the list is empty. */
 export interface Tab {
   topic_category_id: string
   topic_id: string
   category_name: string
   departments: string[]
-  /** Number of the ranking that stands among its goods. */
+  /** The index of the ranking that is shown among the tab's goods. */
   ranking: number
 }
 

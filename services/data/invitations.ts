@@ -3,14 +3,14 @@ import { gainEnergy } from './accounts'
 
 export interface Invitation {
   id: number
-  /** In the link that the friend opens. */
+  /** Part of the link that the friend opens. */
   token: string
   inviter: Member
 }
 
 const REWARD = 50
 
-/** Members who invite friends into the programme. Who joins may help one of them. */
+/** Keeps the invitations to the member programme. A friend who joins can help one inviter, who gets energy for it. */
 export function createInvitations([inviter]: Member[]) {
   const all: Invitation[] = []
 
@@ -26,7 +26,7 @@ export function createInvitations([inviter]: Member[]) {
     start,
     byId: (id: number) => all.find(invitation => invitation.id === id),
     byToken: (token: string) => all.find(invitation => invitation.token === token),
-    /** Members of old help nobody. */
+    /** Whether a friend can still help the inviter: only once, and not if they joined the programme long ago. */
     mayHelp: ({ inviter }: Invitation, friend: Member) =>
       friend !== inviter && !friend.done.has('helped') && (!friend.rank || friend.done.has('joined')),
     help({ inviter }: Invitation, friend: Member, at: number) {

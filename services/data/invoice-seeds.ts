@@ -30,7 +30,7 @@ function formOf({ id, title_type, title_name, is_default: _, owner, ...texts }: 
 
 const { PENDING_REVIEW, REVIEW_PASSED_PROCESSING, REVIEW_REJECTED, INVOICED, INVOICE_FAILED, CANCELING, CANCELED, RED_RUSH } = InvoiceApplyStatus
 
-/** For which of the former orders, and what became of it. */
+/** The seeded applications, each with its orders and its status. */
 const APPLICATIONS: [orders: string[], more: Partial<InvoiceApplication>][] = [
   [['20251214'], { stands: RED_RUSH }],
   [['20251214'], { stands: CANCELED, isCanceled: true }],
@@ -42,7 +42,7 @@ const APPLICATIONS: [orders: string[], more: Partial<InvoiceApplication>][] = [
   [['20251207'], { stands: PENDING_REVIEW }],
 ]
 
-/** One application in each state; the second and the fourth member have no titles yet. */
+/** Seeds one application in each status. The second and the fourth member have no invoice titles yet. */
 export function seedInvoices(invoices: Invoices, [first, , third]: Member[], stores: Stores, now: Date) {
   invoices.saveTitle(first, personal(first.name))
   const employer = invoices.saveTitle(third, EMPLOYER)

@@ -7,7 +7,7 @@ import { InvoiceApplyStatus } from '../../src/constants/invoice'
 import { sum } from './money'
 import { secondsOf } from './orders'
 
-/** A company that sells, and writes the invoices for it. */
+/** A company of the chain that sells goods and issues the invoices for them. */
 interface Seller {
   id: string
   name: string
@@ -15,7 +15,7 @@ interface Seller {
 
 export type SavedTitle = Omit<InvoiceTitleForm, 'uid'> & { id: number, owner: Member }
 
-/** An order as its invoice sees it. Amounts are cents. */
+/** An order as part of an invoice. `amount` is in cents. */
 export interface InvoicedOrder {
   order_id: string
   category: InvoiceOrderCategory
@@ -23,24 +23,24 @@ export interface InvoicedOrder {
   amount: number
 }
 
-/** What a customer has asked an invoice for. Moments are Unix seconds. */
+/** A customer's application for an invoice. Times are Unix seconds. */
 export interface InvoiceApplication {
   id: string
   owner: Member
   orders: InvoicedOrder[]
   form: InvoiceForm
   created: number
-  /** When it was last asked for, or cancelled. */
+  /** When the customer last applied for the invoice or cancelled it. */
   since: number
   isCanceled?: boolean
-  /** A seeded one stays as it is. */
+  /** The status of a seeded application. It stays the same until the customer changes the application. */
   stands?: InvoiceApplyStatus
   reason?: string
-  /** Names its files: nobody else can guess it. */
+  /** Part of the addresses of the invoice's files. It is random, so that nobody else can guess them. */
   file: string
 }
 
-/** Seconds in which the tax office answers. */
+/** How long the tax office needs to answer, in seconds. */
 const WORK = 8
 
 const { PENDING_REVIEW, REVIEW_PASSED_PROCESSING, INVOICED, CANCELING, CANCELED } = InvoiceApplyStatus
@@ -54,7 +54,7 @@ export function invoiceStatus({ stands, since, isCanceled }: InvoiceApplication,
   return isDone ? INVOICED : REVIEW_PASSED_PROCESSING
 }
 
-/** While it stands, its orders can't be invoiced again. */
+/** Whether an application is still in force, so that its orders can't be invoiced again. */
 function isLive(application: InvoiceApplication, now: Date) {
   return [PENDING_REVIEW, REVIEW_PASSED_PROCESSING, INVOICED, CANCELING].includes(invoiceStatus(application, now))
 }
@@ -71,7 +71,7 @@ const SELLERS: Record<string, Seller> = {
 
 export const CARD_SELLER: Seller = { id: '3009', name: '禾岚礼卡服务有限公司' }
 
-/** Was run from Xiamen at first. */
+/** The id of a store that belonged to the company in Xiamen at first. */
 const HANDED_OVER = '4001'
 const DAYS_SINCE = 50
 
@@ -85,15 +85,15 @@ export function createInvoices(start: Date) {
   return {
     titles,
     applications,
-    /** When a store came to another company, in Unix seconds; 0: never. */
+    /** Returns when a store was handed over to another company, in Unix seconds; 0 if never. */
     handedOverAt: ({ store_id }: Store) => store_id === HANDED_OVER ? handedOver : 0,
     sellerOf: ({ store_id, cityId }: Store, ordered: number) => SELLERS[store_id === HANDED_OVER && ordered < handedOver ? '1' : cityId],
     titlesOf: (member: Member) => titles.filter(({ owner }) => owner === member),
     applicationsOf: (member: Member) => applications.filter(({ owner }) => owner === member),
-    /** The application that an order stands on now. */
+    /** Returns the application in force that contains an order, if there is one. */
     liveFor: (member: Member, order_id: string, now: Date) =>
       applications.find(one => one.owner === member && isLive(one, now) && one.orders.some(order => order.order_id === order_id)),
-    /** There is one default title of each kind. */
+    /** Saves a new title, or changes the `known` one. A member has at most one default title of each type. */
     saveTitle(owner: Member, title: Omit<SavedTitle, 'id' | 'owner'>, known?: SavedTitle) {
       if (title.is_default)
         titles.filter(one => one.owner === owner && one.title_type === title.title_type).forEach(one => one.is_default = 0)

@@ -2,7 +2,7 @@
 export function createMachines() {
   return {
     storeIds: { 'SC-1001-01': '1001', 'SC-4001-02': '4001' } as Record<string, string>,
-    /** Who let the machine behind a ticket log in; nobody yet. */
+    /** The id of the member who has let the machine log in, by ticket; undefined as long as nobody has. */
     tickets: new Map<string, number | undefined>([['ticket-1001', undefined], ['ticket-4001', undefined]]),
   }
 }

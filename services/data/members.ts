@@ -32,28 +32,28 @@ export interface Member extends PointsAccount, EnergyAccount, CouponHolder {
   name: string
   mobile: string
   avatar: string
-  /** What was taken for points, and given back. */
+  /** What the member has exchanged for points, and what they have given back. */
   exchanges: Exchange[]
-  /** Unix seconds until which the level is kept without the energy for it; 0: nothing is kept. */
+  /** Until when the member keeps a level without enough energy for it, in Unix seconds; 0 if that is not the case. */
   levelEnds: number
-  /** How often each benefit of the level was taken, by its rule. */
+  /** How often the member has taken each benefit, by `rule_id`. */
   benefitsTaken: Map<string, number>
-  /** To the programme's questionnaires, by question. */
+  /** The answers to the questionnaires of the member programme, by question id. */
   answers: Map<number, SavedAnswer>
   addresses: Address[]
   cart: CartLine[]
   /** Ids of the gifts chosen, by promotion. */
   gifts: Map<string, string[]>
   cards: Card[]
-  /** The parts of the balance. */
+  /** The cards that make up the member's balance. */
   balances: Card[]
   /** Notes of earlier orders, the newest first. */
   memos: { id: number, content: string }[]
-  /** Collects the points of orders in place of the member's own number. */
+  /** The mobile number that gets the points of the member's orders; empty if it is the member's own. */
   scoreMobile: string
-  /** For which address the last order was priced. */
+  /** The id of the address for which an order was last priced. */
   pricedFor?: string
-  /** What the goods of the next order are packed in. */
+  /** The chosen bag for the goods of the next order. */
   bag?: { id: number, isForPoints: boolean }
   cardOrders: CardOrder[]
   /** "yyyyMMdd", empty: not told. */
@@ -64,13 +64,13 @@ export interface Member extends PointsAccount, EnergyAccount, CouponHolder {
   /** The newest first. */
   complaints: Complaint[]
   storeSuggestions: StoreSuggestion[]
-  /** Offers at a taster's price that wait to be used. */
+  /** How many different goods the member can still buy at the taste-fresh price. */
   tasteFreshTimes: number
-  /** Reminders that the member does not want again, and gifts taken. */
+  /** Keys of what happens only once for the member, such as a gift taken or a reminder switched off. */
   done: Set<string>
-  /** Goods that the member waits for. */
+  /** Ids of sold-out goods. The member wants to be told when they are in stock again. */
   awaited: Set<string>
-  /** By goods. */
+  /** By goods id. */
   favourites: Map<string, Favourite>
   /** Ids of the message templates switched off. */
   mutedNotices: Set<string>
@@ -78,28 +78,28 @@ export interface Member extends PointsAccount, EnergyAccount, CouponHolder {
 
 interface Favourite {
   id: string
-  /** Yuan, when it became one. */
+  /** The price when the member added the favourite, in yuan. */
   price: number
 }
 
-/** One is cheaper now, one has options, one is ordered ahead, and of some there are none left. */
+/** Favourites of all kinds: one is cheaper now, one has options, one is booked in advance, and some are sold out. */
 const FAVOURITES = ['谷物鲜鸡蛋 10枚', '烟台红富士 4个装', '东海大黄鱼 400g', '手作鲜果生日蛋糕 6寸', '云南蓝莓 125g', '智利车厘子 500g', '安岳黄柠檬 3个装']
 
-/** Every kind of line that a customer may meet, also those that need a story to come about. */
+/** A cart with every kind of line, including those that a customer gets only after several steps. */
 const CART_OF_ALL_KINDS: Parameters<typeof newLine>[0][] = ([
   { goods_id: '103081', num: 2 },
   { goods_id: '154061', num: 1, type: LineType.Points, billId: '3102' },
   { goods_id: '162021', num: 1, type: LineType.Test, billId: '3018' },
   { goods_id: '141012', num: 1, type: LineType.Stamps, billId: '3017' },
-  // The gift of a new level.
+  // The gift for reaching a new level.
   { goods_id: '181011', num: 1, type: LineType.Gift },
   // Its preparation is no longer offered.
   { goods_id: '123011', num: 1, properties: [19, 21] },
-  // More than there are, sold out, and a flash sale that is over.
+  // One with more pieces than are in stock, one that is sold out, and one whose flash sale is over.
   { goods_id: '141071', num: 5 },
   { goods_id: '112021', num: 1 },
   { goods_id: '114041', num: 1 },
-  // Still without a time, and by parcel.
+  // One that has to be booked and has no time yet, and one that goes by parcel.
   { goods_id: '143101', num: 1, business: Business.PreSale },
   { goods_id: '182031', num: 1, business: Business.Nationwide },
 ]).map(line => ({ store_id: '1001', ...line }))
@@ -118,7 +118,7 @@ const MEMBERS: [name: string, mobile: string, score: number, rank: number, addre
   ['王思远', '13800000004', 90, 1, [['5', 2, '星海人家', '5栋2单元602', 38.8835, 121.5811, '家']], []],
 ]
 
-/** Who WeChat and Apple accounts belong to, as "wechat:<code>" and "apple:<identity token>". */
+/** Members' mobile numbers by their WeChat or Apple account: "wechat:<code>" or "apple:<identity token>". */
 const BOUND_ACCOUNTS = { 'wechat:wechat-member': '13800000001', 'apple:apple-member': '13800000003' }
 
 export function createMembers(now: Date, shelf: (name: string) => Goods | undefined) {
@@ -163,7 +163,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
     all,
     accounts,
     byMobile,
-    /** The member of a number; a number that the chain does not know makes a new one. */
+    /** Returns the member with a mobile number, or creates one if the number is new. */
     join(mobile: string) {
       const known = byMobile(mobile)
       if (known)
@@ -182,7 +182,7 @@ export function createMembers(now: Date, shelf: (name: string) => Goods | undefi
   }
 }
 
-/** But not today, which the home page celebrates. */
+/** Returns a birthday in this month, but not today, because the home page would celebrate it. */
 function bornThisMonth(now: Date) {
   const [, month, day] = isoDay(now).split('-')
   return `1988${month}${day === '15' ? '16' : '15'}`

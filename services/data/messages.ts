@@ -20,13 +20,13 @@ export interface Message {
   /** Unix seconds. */
   at: number
   jump: MessageJump
-  /** A page or link of the app; none leads home. */
+  /** The page or app link that a tap opens; if missing, the home page. */
   url?: string
-  /** Markup; the summary stands in. */
+  /** The whole message as HTML; if missing, the summary is shown instead. */
   text?: string
 }
 
-/** The newest first, by kind, and the kinds that hold something unread. */
+/** A member's messages by kind, the newest first, and the kinds with unread messages. */
 export interface Mailbox {
   messages: Record<MessageKind, Message[]>
   unread: Set<MessageKind>
@@ -52,7 +52,7 @@ export function tellMember({ mailbox }: Addressee, kind: MessageKind, message: O
 const DAY = 86_400
 const { OpensMessage, OpensPage, DoesNothing } = MessageJump
 
-/** Weeks of offers, and an order on its way. */
+/** Messages about offers. A member gets one a week, in turn. */
 const OFFERS: [title: string, summary: string, url?: string][] = [
   ['周末鲜果专场', '当季水果第二件半价，周日晚十点结束。', 'qzk://app/store'],
   ['您有新的优惠券', '领券中心上新了，先到先得。', '/pages/subpackages/coupon-center/index'],

@@ -1,7 +1,10 @@
-/** Amounts are counted in cents; shelves and answers name them in yuan. */
+/** The services calculate in cents; the prices on the shelves and in the answers are in yuan. */
 export const toCents = (yuan: number) => Math.round(yuan * 100)
 export const toYuan = (cents: number) => (cents / 100).toFixed(2)
-/** Splits cents by weight so that the parts add up to them; no part exceeds its weight unless all together do. */
+/**
+ * Splits an amount in proportion to `weights`, so that the parts add up to exactly `cents` (unless all weights are 0).
+ * No part exceeds its weight, unless `cents` exceed all weights together.
+ */
 export function shareOut(cents: number, weights: number[]) {
   const total = weights.reduce((all, weight) => all + weight, 0)
   let before = 0

@@ -1,19 +1,19 @@
-/** A goods for less, in yuan, and how many pieces of it. */
+/** A reduced price for a goods, in yuan, and how many pieces a customer can have at it. */
 export interface Offer {
   price: number
   pieces: number
-  /** To be paid for each piece beside the price. */
+  /** The points to pay for each piece, in addition to the price. */
   points?: number
 }
 
-/** A goods that customers buy for less to say what they think of it; the price then comes back to their balance. */
+/** A goods that customers buy at a reduced price to review it. After the review, the price is paid to their balance. */
 export interface TestOffer extends Offer {
   portions: number
   /** Days until the test is over. */
   endsIn: number
-  /** The level of who may take part; none: every customer. */
+  /** The lowest member level that may take part. If missing, every customer may. */
   level?: number
-  /** Still to begin. */
+  /** The test has not begun yet. */
   isAhead?: boolean
 }
 

@@ -9,7 +9,7 @@ import { Business } from './goods'
 import { shareOut, sum } from './money'
 import { cancelOrder, isUnpaid, secondsOf, takesMore } from './orders'
 
-/** A state of an order and when it came into it, in Unix seconds. */
+/** A state of an order, and when the order reached it, in Unix seconds. */
 export interface Step {
   status: OrderStatus
   at: number
@@ -18,12 +18,12 @@ export interface Step {
 const DAY = 86_400
 const { PAID, PREPARING_GOODS, PENDING_PICKUP, DELIVERING, ORDER_COMPLETED } = OrderStatus
 
-/** Seconds that the rider needs to the store. */
+/** The time that the rider needs to reach the store, in seconds. */
 export const TO_STORE = 120
 
-/** Seconds from its start until an order that comes this way reaches each state. */
+/** When an order reaches each state, depending on its `way`: in seconds from `start` in `roadOf`. */
 const ROADS: Record<Way, [after: number, status: OrderStatus][]> = {
-  // The rider comes to the store first.
+  // `PENDING_PICKUP`: the goods are packed, and the rider is on the way to the store.
   'rider': [[60, PREPARING_GOODS], [240, PENDING_PICKUP], [240 + TO_STORE, DELIVERING], [960, ORDER_COMPLETED]],
   'pickup': [[60, PREPARING_GOODS], [300, PENDING_PICKUP], [2 * 3600, ORDER_COMPLETED]],
   'parcel': [[60, PREPARING_GOODS], [300, DELIVERING], [3 * DAY, ORDER_COMPLETED]],
@@ -32,7 +32,7 @@ const ROADS: Record<Way, [after: number, status: OrderStatus][]> = {
 
 const PACKING_BEGINS = 60
 
-/** Everything that has become of an order, the last state at the end. */
+/** All states that an order has reached until now, with the current one at the end. */
 export function historyOf(order: Order, now: Date): Step[] {
   const seconds = secondsOf(now)
   const { created, paid, canceled, received } = order
@@ -50,14 +50,14 @@ export function historyOf(order: Order, now: Date): Step[] {
 }
 
 function roadOf({ way, deadline, packedFrom }: Order, paid: number, seconds: number): Step[] {
-  // While goods are being added the store waits, and goes on where it stopped.
+  // Until the deadline, the customer can add goods: the store waits, and goes on packing afterwards.
   if (deadline > seconds)
     return [{ status: PREPARING_GOODS, at: paid }]
   const start = Math.max(paid, packedFrom, deadline - PACKING_BEGINS)
   return ROADS[way].map(([after, status]) => ({ status, at: start + after }))
 }
 
-/** Seconds until the store has looked at a refund, and until the money is back. */
+/** How long after its request a refund is decided on, and how long until the money is back, in seconds. */
 const SEEN = 120
 const PAID_BACK = 600
 
@@ -77,10 +77,10 @@ export function refundStatus({ created, refusal }: Refund, now: Date) {
   return age < PAID_BACK ? RefundProgress.Agreed : RefundProgress.PaidBack
 }
 
-/** Cents of a refund that belong to cards. */
+/** The part of a refund that goes back to cards, in cents. */
 export const cardShareOf = ({ goods, feeByCards }: Refund) => sum(goods, ({ byCards }) => byCards) + feeByCards
 
-/** Points come back, and to each card its share; the rest goes the way it was paid. */
+/** Gives back the points, and to each card its share. Money paid online goes back outside of these services. */
 function payBack(member: Member, { taken, bag, storeId }: Order, refund: Refund) {
   refund.isDone = true
   const at = refund.created + PAID_BACK
@@ -99,7 +99,7 @@ function refundSteps({ canceled }: Order, { created, refusal, isWhole }: Refund,
   return steps.filter(({ at }) => at <= seconds)
 }
 
-/** When the order is to reach its customer, in Unix seconds. */
+/** When the order is expected to reach the customer, in Unix seconds; 0 for one that is not paid. */
 export function arrivalOf(order: Order, now: Date) {
   return order.paid ? roadOf({ ...order, deadline: 0 }, order.paid, secondsOf(now)).at(-1)?.at ?? order.paid : 0
 }
@@ -108,24 +108,27 @@ export const stepOf = (order: Order, now: Date) => historyOf(order, now).at(-1) 
 
 export const statusOf = (order: Order, now: Date) => stepOf(order, now).status
 
-/** The store waits no longer for more goods, and goes on packing. */
+/** Ends the time in which the customer can add goods, so that the store goes on packing. */
 export function resumePacking(order: Order, now: Date) {
   order.packedFrom = Math.max(order.packedFrom, secondsOf(now) - PACKING_BEGINS)
   order.deadline = 0
 }
 
-/** Whether the store still packs the order, so that goods can join it. */
+/** Whether the customer can still add goods to the order, because the store has not finished packing it. */
 export function canAppend(order: Order, now: Date) {
   return takesMore(order) && [PAID, PREPARING_GOODS].includes(statusOf(order, now))
 }
 
-/** The paid orders that the store still packs. */
+/** The member's orders to which goods can still be added. */
 export const openOrdersOf = ({ orders }: Member, now: Date) => orders.filter(order => !order.isDeleted && canAppend(order, now))
 
-/** Paid, and not yet with its customer. */
+/** Whether the order is paid, not cancelled, and has not reached the customer yet. */
 export const isUnderWay = (order: Order, now: Date) => [PAID, PREPARING_GOODS, PENDING_PICKUP, DELIVERING].includes(statusOf(order, now))
 
-/** Brings every order to where the clock has come: what was not paid in time is cancelled, what has come can be evaluated. */
+/**
+ * Brings all orders up to date with the clock: cancels those not paid in time, lets customers evaluate those that have
+ * arrived, and pays back the refunds that are due.
+ */
 export function keepUp(chain: Chain) {
   const now = chain.clock.now()
   const latest = secondsOf(now) - PAY_WINDOW_SECONDS

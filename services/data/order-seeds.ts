@@ -18,7 +18,7 @@ type Pieces = Record<string, number>
 
 const DELIVERY = { ...NO_FEE, cost: 500, full: 500, detail: [{ name: '基础配送费', cost: '5.00' }] }
 
-/** An order as it would have been made `age` seconds before the start. */
+/** Returns a function that creates an order as if it had been placed `age` seconds before the services started. */
 function seeder(now: Date, shelf: Shelf, common: Pick<Order, 'storeId'> & Partial<Order>) {
   const seconds = secondsOf(now)
   return (age: number, pieces: Pieces, { isPaid = true, ...more }: Partial<Order> & { isPaid?: boolean } = {}) => {
@@ -51,7 +51,7 @@ function lineOf(goods: Goods | undefined, num: number, kind?: OrderKind): OrderL
   }]
 }
 
-/** What a customer who has just begun has ordered: one order that the store packs, and one to be paid. */
+/** The orders of a customer who has just begun: one is paid and booked for later, one still has to be paid. */
 export function seedOrders(now: Date, shelf: Shelf, address: Address): Order[] {
   const order = seeder(now, shelf, { storeId: '1001', address, contact: { consignee: address.consignee, mobile: address.mobile }, scoreMobile: address.mobile })
   return [
@@ -63,7 +63,7 @@ export function seedOrders(now: Date, shelf: Shelf, address: Address): Order[] {
 const parcel = { kind: OrderKind.NATIONWIDE_DELIVERY, way: 'parcel' } as const
 const booked = (kind: 2 | 3, name: string, time: string) => ({ kind: OrderKind.PRE_SALE_GOODS, way: kind === 2 ? 'pickup' : 'parcel', booked: { kind, name, time } } as const)
 
-/** An order in every state, and of every kind, that the app's pages tell apart. */
+/** Orders in every state and of every kind that the app's pages show differently. */
 export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, storeId: string, cards: Card[]): Order[] {
   const order = seeder(now, shelf, { storeId, address, contact: { consignee: address.consignee, mobile: address.mobile }, scoreMobile: address.mobile })
   const cake = { '手作鲜果生日蛋糕 6寸': 1 }
@@ -92,14 +92,14 @@ export function ordersOfAllKinds(now: Date, shelf: Shelf, address: Address, stor
 
 type Seed = ReturnType<typeof seeder>
 
-/** Of two months, from two stores. */
+/** Finished orders from two stores, all more than a month old. */
 function formerOrders(order: Seed) {
   const baskets: Pieces[] = [{ '西兰花 350g': 2, '每日鲜牛奶 950ml': 1 }, { '黄牛腱子 350g': 1, '番茄火锅底料 200g': 1, '羊肉卷 300g': 2 }, { '红颜草莓 300g': 1 }]
   return Array.from({ length: 14 }, (_, at) =>
     order((32 + 3 * at) * DAY, baskets[at % baskets.length], { order_id: `202512${String(at + 1).padStart(2, '0')}`, storeId: at % 4 === 1 ? '2001' : '4001', isFinished: true }))
 }
 
-/** At a till, paid with one card and with two. */
+/** Purchases at a store's till: one paid with a card and WeChat, one with two cards. */
 function purchases(order: Seed, [large, small]: Card[]) {
   const atTill = { kind: OrderKind.OFFLINE, way: 'at once' } as const
   const pay = (bought: Order, cents: Map<Card, number>, ...others: TillReceipt['payments']) => {
@@ -113,7 +113,7 @@ function purchases(order: Seed, [large, small]: Card[]) {
   ]
 }
 
-/** Asked for, agreed, paid back and refused. */
+/** Orders with one refund each: just asked for, agreed, paid back and refused. */
 function ordersWithRefunds(now: Date, order: Seed) {
   const ages: [age: number, refusal?: string][] = [[10], [5 * MINUTE], [20 * HOUR], [21 * HOUR, '商品已食用过半，无法退款']]
   return ages.map(([age, refusal], at) => {
@@ -124,7 +124,7 @@ function ordersWithRefunds(now: Date, order: Seed) {
   })
 }
 
-/** Purchases at a till that nobody has taken into their list yet. */
+/** Purchases at a till that no member has added to their orders yet, by the code on the receipt. */
 export function unboundPurchases(now: Date, shelf: Shelf): Order[] {
   return [
     seeder(now, shelf, { storeId: '1001' })(HOUR, { '北海道吐司 400g': 1, '每日鲜牛奶 950ml': 1 }, { kind: OrderKind.OFFLINE, way: 'at once', till: { flowNo: '90010009', terminal: '01', payments: [{ name: '微信支付', cents: 3180 }] } }),

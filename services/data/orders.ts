@@ -11,7 +11,7 @@ import { payBackToCard } from './cards'
 import { sum } from './money'
 import { Mode } from './stores'
 
-/** Pieces of one goods as they were ordered. Amounts are cents for all pieces together. */
+/** Pieces of one goods as they were ordered. Amounts are for all pieces together, in cents. */
 export interface OrderLine extends Pick<CartLine, 'cart_id' | 'goods_id' | 'num' | 'type' | 'business' | 'billId' | 'properties' | 'slot'> {
   /** The usual price, and what was paid for preparing the goods. */
   full: number
@@ -21,13 +21,13 @@ export interface OrderLine extends Pick<CartLine, 'cart_id' | 'goods_id' | 'num'
   pointsOff: number
   couponOff: number
   cardOff: number
-  /** Points paid beside the money. */
+  /** The points paid in addition to the money. */
   points: number
-  /** It took its share of a flash sale. */
+  /** The pieces were bought in a flash sale, and go back into the sale if the order is cancelled. */
   isFlash?: boolean
 }
 
-/** What bringing the goods costs, in cents after all reductions, with its parts as they are shown. */
+/** The delivery fee: `cost` after and `full` before all reductions, in cents, and its parts as the app lists them. */
 export interface OrderFee {
   cost: number
   full: number
@@ -36,13 +36,13 @@ export interface OrderFee {
   coupon: { name: string, cost: string }[]
 }
 
-/** What an order took from the customer beside money, to be given back when nothing comes of it. */
+/** What the customer used for an order besides paying online. It is given back if the order is cancelled. */
 export interface Taken {
   coupons: Coupon[]
   /** Cents by card number. */
   cards: Map<string, number>
   points: number
-  /** Chances to try goods for less. */
+  /** How many different goods were bought at the taste-fresh price. */
   tastes: number
 }
 
@@ -53,28 +53,28 @@ export interface ReturnedGoods {
   line: OrderLine
   num: number
   cents: number
-  /** Cents of it that go back to cards. */
+  /** The part of `cents` that goes back to cards. */
   byCards: number
   points: number
 }
 
-/** Goods that a customer wants to give back, and what came of it. Amounts are cents. */
+/** A refund that a customer has asked for, or that of a cancelled order. Amounts are in cents. */
 export interface Refund {
   refund_id: string
   created: number
   goods: ReturnedGoods[]
-  /** For the delivery and the bag, when everything goes back; a part of it to cards. */
+  /** The refund for delivery and bag, if all goods go back. `feeByCards` is the part of it that goes to cards. */
   feeCents: number
   feeByCards: number
   reason: string
   desc: string
   /** Addresses of photos and videos. */
   proofs: string[]
-  /** Everything of the order goes back at once. */
+  /** All goods of the order go back with this refund. */
   isWhole: boolean
   /** Why the store refuses it. */
   refusal?: string
-  /** The customer has back what was taken. */
+  /** The points and the cards' shares have been given back. */
   isDone?: boolean
 }
 
@@ -86,14 +86,14 @@ export interface TillReceipt {
   payments: { name: string, cents: number, left?: number }[]
 }
 
-/** One order. Moments are Unix seconds; its state follows from them and from the clock. */
+/** An order. Times are Unix seconds. Its state is not stored: `historyOf` computes it from them and the clock. */
 export interface Order {
   order_id: string
-  /** The number that the customer reads. */
+  /** The order number that the customer sees. */
   code: string
   kind: OrderKind
   way: Way
-  /** Shared by the orders of one checkout: the id of the first of them, which stands for all until they are paid. */
+  /** The id of the checkout's first order, shared by all its orders. Until they are paid, lists show only the first. */
   checkoutId: string
   /** The order that these goods were added to. */
   parentId?: string
@@ -102,46 +102,46 @@ export interface Order {
   created: number
   paid?: number
   canceled?: number
-  /** The customer said that it came. */
+  /** When the customer confirmed that the order has arrived. */
   received?: number
-  /** Nobody packs it before. */
+  /** The store doesn't pack the order before this time. */
   packedFrom: number
   /** The booked delivery period; empty: at once. */
   advance_time: string
-  /** How and when booked goods come: 1 delivered or collected, 2 collected, 3 by parcel, 4 delivered. */
+  /** How and when booked goods come. `kind`: 1 delivered or collected, 2 collected, 3 by parcel, 4 delivered. */
   booked?: { kind: 1 | 2 | 3 | 4, name: string, time: string }
   /** Until when goods can be added; 0: the member is not adding any. */
   deadline: number
   address?: Address
-  /** Who collects it. */
+  /** The person who collects the order at the store. */
   contact: { consignee: string, mobile: string }
-  /** Collects its points. */
+  /** The mobile number of the member who gets the points for the order. */
   scoreMobile: string
   memo: string
   lines: OrderLine[]
   fee: OrderFee
-  /** Cents of the fee and the bag that cards paid. */
+  /** The part of the delivery fee and the bag that cards paid, in cents. */
   feeCardOff: number
   bag: { cents: number, points: number }
   taken: Taken
   /** Cents to pay online. */
   amount: number
-  /** Coupons that were bought as a pack, in place of goods. */
+  /** The coupon pack that was bought. Such an order has no goods. */
   pack?: { id: string, name: string, points: number, quantity: number }
   till?: TillReceipt
   cancelReason: string
   refunds: Refund[]
   isDeleted: boolean
-  /** Its customer was asked what they think of it. */
+  /** The order is completed, and its goods (if any) were offered to the customer for evaluation. */
   isFinished?: boolean
 }
 
-/** Who orders, with all that can pay for it. */
+/** The parts of a member that matter for orders: the orders themselves, and what the member can use for them. */
 interface Buyer extends PointsAccount {
   orders: Order[]
   coupons: Coupon[]
   cards: Card[]
-  /** Offers at a taster's price that wait to be used. */
+  /** How many more goods the member can buy at the taste-fresh price. */
   tasteFreshTimes: number
 }
 
@@ -181,22 +181,22 @@ export function newOrder(order: Pick<Order, 'created' | 'storeId'> & Partial<Ord
   }
 }
 
-/** The order of a member by its id alone. */
+/** Finds an order of the member by its id, unless the member has deleted it. */
 export function findOrder({ orders }: Orders, id: unknown) {
   return orders.find(({ order_id, isDeleted }) => order_id === String(id) && !isDeleted)
 }
 
-/** Everything that one payment pays, the order itself included. */
+/** All orders that are paid with one payment, including the given one. */
 export function paidTogether({ orders }: Orders, { checkoutId }: Order) {
   return orders.filter(order => order.checkoutId === checkoutId)
 }
 
-/** Cents that the payment of an order takes. */
+/** What the customer pays for an order and those paid together with it, in cents. */
 export const amountToPay = (member: Orders, order: Order) => sum(paidTogether(member, order), ({ amount }) => amount)
 
 export const isUnpaid = ({ paid, canceled }: Order) => !paid && !canceled
 
-/** Marks what one payment pays as paid; false when it was paid or cancelled before. */
+/** Marks an order and those paid together with it as paid. Returns false if it was already paid or cancelled. */
 export function payOrder(member: Orders, order: Order, now: Date) {
   if (!isUnpaid(order))
     return false
@@ -204,15 +204,18 @@ export function payOrder(member: Orders, order: Order, now: Date) {
   return true
 }
 
-/** What an order's goods cost its customer, online and by cards. */
+/** What the customer pays for the goods of a line, online and with cards, in cents. */
 export const amountOfLine = ({ full, surcharge, promotionOff, pointsOff, couponOff }: OrderLine) => full + surcharge - promotionOff - pointsOff - couponOff
 
 export const feesOf = ({ fee, bag }: Order) => fee.cost + bag.cents
 
-/** What was added to an order and comes with it. */
+/** The orders whose goods the customer added to this one, and which are delivered with it; without cancelled ones. */
 export const addedTo = ({ orders }: Orders, { order_id }: Order) => orders.filter(({ parentId, canceled }) => parentId === order_id && !canceled)
 
-/** Cancels an order with all that goes with it, and gives back what it took; false when that was done before. */
+/**
+ * Cancels an order and gives back what it took from the customer. Also cancels the orders that would be paid together
+ * with it or, if it is paid already, those that were added to it. Returns false if it was cancelled before.
+ */
 export function cancelOrder(member: Buyer, order: Order, chain: { goods: GoodsStock, clock: { now: () => Date } }, { at = secondsOf(chain.clock.now()), reason = '' } = {}) {
   if (order.canceled)
     return false
@@ -226,7 +229,7 @@ export function cancelOrder(member: Buyer, order: Order, chain: { goods: GoodsSt
     one.lines.forEach(line => putBack(line, line.num, chain.goods))
     giveBack(member, one, at)
   }
-  // What is left of a checkout keeps its coupons.
+  // The coupons count for the whole checkout: they come back only when all of its orders are cancelled.
   if (all.every(({ canceled }) => canceled))
     member.coupons.push(...all.flatMap(({ taken }) => taken.coupons))
   if (order.paid)
@@ -234,7 +237,7 @@ export function cancelOrder(member: Buyer, order: Order, chain: { goods: GoodsSt
   return true
 }
 
-/** The pieces can be sold again. */
+/** Puts pieces back on sale, and back into the flash sale if they were bought in one. */
 function putBack({ goods_id, isFlash }: OrderLine, num: number, goods: GoodsStock) {
   const found = goods.byId(goods_id)
   if (!found)
@@ -257,18 +260,18 @@ const TYPES: Partial<Record<OrderKind, OrderType>> = {
   [OrderKind.NATIONWIDE_DELIVERY]: OrderType.NATIONWIDE_DELIVERY,
 }
 
-/** The tab of the order list that holds it. */
+/** The tab of the order list that shows the order. */
 export const orderTypeOf = ({ kind }: Order) => TYPES[kind] ?? OrderType.INSTANT_DELIVERY
 
-/** How checkout and the pages after a payment name that tab. */
+/** The tab of the order list, by the name that checkout and the pages after a payment use for it. */
 export function listTabOf({ kind }: Order) {
   if (kind === OrderKind.PRE_SALE_GOODS)
     return OrderListTab.BOOK
   return kind === OrderKind.NATIONWIDE_DELIVERY ? OrderListTab.NATIONWIDE : OrderListTab.HOUR
 }
 
-/** Whether goods can join it while the store packs. */
+/** Whether this is an order to which the customer can add goods while the store packs it. */
 export const takesMore = ({ kind, way, parentId }: Order) => kind === OrderKind.INSTANT_DELIVERY && way === 'rider' && !parentId
 
-/** Cents of an order that cards paid. */
+/** The part of an order that cards paid, in cents. */
 export const cardOffOf = ({ lines, feeCardOff }: Order) => sum(lines, ({ cardOff }) => cardOff) + feeCardOff

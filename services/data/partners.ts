@@ -3,7 +3,7 @@ import { newCard } from './cards'
 /** A company whose employees get its coupons in the app. */
 interface Partner {
   appid: string
-  /** The numbers that the company has told the chain. */
+  /** The employees' mobile numbers, which the chain knows from the company. */
   employees: string[]
   coupon: () => ReturnType<typeof newCard>
 }

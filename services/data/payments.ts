@@ -2,16 +2,16 @@ import { randomInt } from 'node:crypto'
 import { PayErrno, PayStatus } from '../../src/constants/payment'
 import { Refusal } from '../refusals'
 
-/** What a payment is for, in whichever shop it was ordered. */
+/** What is paid for: an order of a store or of the gift card shop. */
 export interface Payable {
-  /** Shared by all that is paid together. */
+  /** Orders that are paid together share one id here. */
   order_id: string
   /** Cents. */
   amount: number
   isPaid: () => boolean
   isCanceled: () => boolean
   markPaid: () => void
-  /** What a page outside the app tells the app when it has taken the money. */
+  /** What a payment page outside the app tells the app when the customer has paid. */
   news?: { orderId: string, orderType: number, canAddOrder: 0 | 1, isChildrenOrder: boolean, orderListTab: string }
 }
 
@@ -20,19 +20,19 @@ export interface Trade {
   /** A `PayChannel`. */
   currency: string
   order: Payable
-  /** The customer's money has moved. */
+  /** The customer has paid. The order may learn of it later. */
   isPaid: boolean
 }
 
-/** How long money may take from the customer to the chain. */
+/** How long it takes until an order learns of a late payment, in ms. */
 export const SETTLING_TIME = 4000
 
-/** Every payment that was begun. An order takes the money of one of them, whoever pays where. */
+/** Keeps all payments that were begun. An order accepts the money of only one, however many were begun for it. */
 export function createPayments() {
   const all: Trade[] = []
   const byNumber = (number: unknown) => all.find(({ out_trade_no }) => out_trade_no === number)
 
-  /** The payment whose money is on its way to an order. */
+  /** The payment that the customer has made, but of which the order has not learned yet. */
   const settlingOf = (id: string) => all.find(({ isPaid, order }) => isPaid && order.order_id === id && !order.isPaid())
 
   function refuseUnpayable(order: Payable) {
@@ -52,9 +52,12 @@ export function createPayments() {
     return begun
   }
 
-  /** The provider takes the customer's money, if the order still wants it; the order hears of it at once or some seconds later. */
+  /**
+   * The payment provider takes the customer's money, unless the order no longer needs it. The order learns of the
+   * payment at once, or some seconds later if `isLate`.
+   */
   function receive(trade: Trade, isLate = false) {
-    // It may tell the same twice.
+    // The provider may report the same payment twice.
     if (trade.isPaid)
       return
     refuseUnpayable(trade.order)
@@ -65,7 +68,7 @@ export function createPayments() {
       trade.order.markPaid()
   }
 
-  /** As a `PayStatus`; any other text: not paid. */
+  /** Returns a `PayStatus`, or another text if the order was cancelled before it was paid. */
   function statusOf(number: unknown) {
     const trade = byNumber(number)
     if (!trade)

@@ -8,7 +8,7 @@ const DAYS = 3
 const CHINA = 8 * 3_600_000
 const hourText = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
-/** The days and periods that a store still takes orders for; a day of which none is left has an empty list. */
+/** The next days, each with the periods for which the store still takes orders. A day without any has an empty list. */
 export function periodsOf({ hours: [opening, closing] = [0, 24] }: Store, mode: number, now: Date) {
   const today = new Date(now.getTime() + CHINA)
   return Array.from({ length: DAYS }, (_, at) => {

@@ -7,7 +7,7 @@ interface Place extends Position { name: string }
 interface City extends Place {
   nation: string
   province: string
-  /** Administrative code of the city; a district's is this plus its place in the list. */
+  /** The city's administrative code; 0 abroad. A district's code is this plus its place in `districts`, from 1 on. */
   adcode: number
   districts: Place[]
 }
@@ -22,7 +22,7 @@ function abroad(nation: string, city: Place): City {
   return { nation, province: '', adcode: 0, ...city, districts: [] }
 }
 
-/** The chain's service cities, by the ids that addresses carry. */
+/** The cities that the chain serves, by the ids that addresses use for them. */
 export const SERVED_CITIES: Record<string, City> = {
   1: china('福建省', 350200, place('厦门市', 24.479833, 118.089425), [
     place('思明区', 24.462, 118.145),
@@ -85,7 +85,7 @@ export function nearest<T extends Position>(position: Position, places: T[]): T 
     !best || metresBetween(position, one) < metresBetween(position, best) ? one : best, undefined)
 }
 
-/** By the first two digits of an administrative code. */
+/** The names of the provinces, by the first two digits of their administrative codes. */
 const PROVINCES: Record<string, string> = {
   11: '北京市',
   12: '天津市',
@@ -125,7 +125,7 @@ const PROVINCES: Record<string, string> = {
 
 const KNOWN_CITIES = [...Object.values(SERVED_CITIES), ...OTHER_CITIES]
 
-/** The others that a customer can choose; the map knows them less well. */
+/** The other cities that a customer can choose. The map knows only one district in each. */
 const FURTHER_CITIES = CITY_ROWS
   .filter(([, name]) => !KNOWN_CITIES.some(city => city.name === name))
   .map(([id, name, , latitude, longitude]) =>
@@ -135,7 +135,7 @@ const ALL_CITIES = [...KNOWN_CITIES, ...FURTHER_CITIES]
 const ALL_DISTRICTS = ALL_CITIES.flatMap(city => (city.districts.length ? city.districts : [city])
   .map((district, index) => ({ ...district, city, adcode: city.adcode ? city.adcode + index + 1 : 0 })))
 
-/** What addresses carry for a city and one of its districts; only served cities have ids of their own. */
+/** The ids that addresses use for a city and its district. Only served cities have an id other than their code. */
 export function findIds(cityName: string, districtName: string) {
   const city = ALL_CITIES.find(({ name }) => name === cityName)
   if (!city)
@@ -149,14 +149,14 @@ export function findIds(cityName: string, districtName: string) {
   }
 }
 
-/** The names that belong to the id of a district, or of a city alone. */
+/** The names of a district, its city and its province, by the district's id. For a city's code, `district` is empty. */
 export function findNames(districtId: string) {
   const code = Number(districtId)
   const city = ALL_CITIES.find(({ adcode, districts }) => adcode && code >= adcode && code <= adcode + districts.length)
   return city && { province: city.province, city: city.name, district: city.districts[code - city.adcode - 1]?.name ?? '' }
 }
 
-/** The city and district around a position. */
+/** The district nearest to a position, with its city. */
 export function districtAt(position: Position) {
   return nearest(position, ALL_DISTRICTS)!
 }
@@ -164,7 +164,7 @@ export function districtAt(position: Position) {
 const STREETS = ['湖滨南路', '莲前东路', '中山路', '新华街', '文园路', '建设大道', '滨海路', '环岛路', '学府路', '金桥路', '体育路', '和平街']
 const ESTATES = ['阳光花园', '海景苑', '锦绣家园', '绿洲小区', '书香名邸', '翠湖湾', '云顶公寓', '华庭', '金色年华', '东方明珠', '碧水湾', '和园']
 
-/** Streets and estates for any position: the same place keeps its name, fifty metres on it is another house. */
+/** Invents a street and estates for a position: always the same there, but another house number some 50 metres on. */
 export function houseAt({ latitude, longitude }: Position) {
   const row = Math.floor(latitude * 250)
   const column = Math.floor(longitude * 250)
@@ -179,7 +179,7 @@ export function houseAt({ latitude, longitude }: Position) {
 const AREAS = ['莲前', '湖滨', '中山', '新华', '文园', '滨海', '环岛', '学府', '金桥', '体育', '和平', '城南']
 const BLOCK = 1 / 500
 
-/** Each block of some 200 metres holds one estate, which keeps its name. */
+/** Invents the estate of a block. The map consists of blocks of some 200 metres, each with one estate. */
 function estateAt(row: number, column: number) {
   const position = { latitude: Number(((row + 0.5) * BLOCK).toFixed(6)), longitude: Number(((column + 0.5) * BLOCK).toFixed(6)) }
   const name = AREAS[Math.abs(row * 5 + column) % AREAS.length] + ESTATES[Math.abs(row + column * 7) % ESTATES.length]
@@ -194,7 +194,10 @@ function estatesWithin(blocks: number, { latitude, longitude }: Position): Place
 
 export const estatesAround = (position: Position) => estatesWithin(3, position)
 
-/** What the map finds in a city: estates of that name, else one such place in each district. */
+/**
+ * Searches a city for estates with `keyword` in their name. If there are none, invents a place of that name in each
+ * district, but only for Chinese keywords.
+ */
 export function findPlaces(cityName: string, keyword: string): Place[] {
   const { districts = [] } = ALL_CITIES.find(({ name }) => name === cityName) ?? {}
   const estates = districts.flatMap(district => estatesWithin(8, district)).filter(({ name }) => name.includes(keyword))

@@ -9,7 +9,7 @@ export enum PointsItemType {
 }
 
 interface ItemNews {
-  /** The member level from which it can be had. */
+  /** The lowest member level that can get the item. */
   level?: number
   isNew?: boolean
   /** 1: restocked soon, 2: no longer offered. */
@@ -23,17 +23,17 @@ export interface PointsItem extends ItemNews {
   type: PointsItemType
   name: string
   points: number
-  /** To be paid at the checkout beside the points. */
+  /** The money to pay at the checkout in addition to the points, in yuan. */
   cash: number
   /** How many one member may have. */
   most: number
   coupon?: { type: 1 | 2, amount: number, from: number }
-  /** The picture of what the code is for, and what that costs elsewhere. */
+  /** For a code: the picture of what the customer gets for it, and the usual price of that, in yuan. */
   icon?: string
   price?: number
 }
 
-/** One thing that a member took for points, or gave back. */
+/** An entry in a member's history of exchanges: something taken for points, or given back. */
 export interface Exchange extends Pick<PointsItem, 'type' | 'name' | 'points'> {
   itemId: string
   isGivenBack: boolean

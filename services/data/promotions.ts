@@ -3,7 +3,7 @@ import type { Offer } from './offers'
 import { LineType } from './carts'
 import { TEST_OFFERS } from './offers'
 
-/** `temp_type`: what a promotion does. */
+/** The kinds of promotion, which the app knows as `temp_type`. */
 export enum Activity {
   Offer = 1,
   Bundle = 2,
@@ -24,26 +24,26 @@ export enum Activity {
   Points = 100,
 }
 
-/** What the cart adds to the goods that take part, once enough of them is chosen. Goods go by name and size. */
+/** What the cart offers when enough of the goods that take part are chosen. Goods are listed by name and size. */
 export interface Promotion {
   id: string
   activity: Activity
   name: string
   desc: string
   link?: string
-  /** Who takes part; none: every goods of the order. */
+  /** The goods that take part. If missing, all goods of the order do. */
   goods?: string[]
-  /** Met from so many yuan or pieces of them on; else by one piece of each. */
+  /** How many yuan or pieces of these goods are needed. If both are missing: one piece of each. */
   fromYuan?: number
   fromPieces?: number
-  /** Yuan off for one piece of each together. */
+  /** The reduction for one piece of each of the goods together, in yuan. */
   off?: number
   offers?: Record<string, Offer>
-  /** Free pieces. */
+  /** The free goods, and how many pieces of each there are. */
   gifts?: Record<string, number>
-  /** How many different offers or gifts there are for one order. */
+  /** How many different offers or gifts a customer can choose for one order. */
   choice?: number
-  /** Today only: the cart counts down to its end. */
+  /** The promotion ends today, and the cart counts down to its end. */
   endsToday?: boolean
   rulePosition?: number
 }
@@ -102,7 +102,7 @@ const TYPES: Partial<Record<LineType, Activity[]>> = {
 
 export const isExchange = ({ activity }: Promotion) => Boolean(TYPES[LineType.Exchange]?.includes(activity))
 
-/** The offer under which a goods comes into the cart as `type`; without an id the first one that has it. */
+/** The offer by which a goods can go into the cart as `type`. Without `billId`, the first one for these goods. */
 export function findOffer(type: LineType, { name }: Goods, billId = '') {
   const promotion = PROMOTIONS.find(({ id, activity, offers }) => TYPES[type]?.includes(activity) && offers?.[name] && (!billId || id === billId))
   const offer = promotion?.offers?.[name]

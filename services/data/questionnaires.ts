@@ -11,9 +11,9 @@ interface Question {
   control?: Control
   choice?: Choice
   options: string[]
-  /** The option that takes a text of the member's own. */
+  /** The option for which the member writes a text. */
   other?: string
-  /** An answer is final. */
+  /** The member can't change the answer later. */
   isFinal?: boolean
 }
 
@@ -23,7 +23,7 @@ export type SavedAnswer = { option_id: number, text: string }[]
 interface Respondent extends EnergyAccount {
   name: string
   birthday: string
-  /** By question. */
+  /** By the question's id. */
   answers: Map<number, SavedAnswer>
   done: Set<string>
 }
@@ -32,7 +32,7 @@ const NAME = 101
 const BIRTHDAY = 102
 const YEAR = 103
 
-/** Asked of who joins the programme. */
+/** The questions that a customer answers to join the member programme. */
 export const PROFILE_QUESTIONS: Question[] = [
   { id: NAME, text: '昵称', control: Control.Text, options: [], other: '昵称' },
   { id: BIRTHDAY, text: '您的生日<br/>（月日）', note: '生日当月有好礼，提交后不可修改', control: Control.Birthday, options: [], other: '生日', isFinal: true },
@@ -41,7 +41,7 @@ export const PROFILE_QUESTIONS: Question[] = [
   { id: 105, text: '您最常为谁买菜？', choice: Choice.Multiple, options: ['自己', '伴侣', '孩子', '父母'], other: '其他' },
 ]
 
-/** What a member likes; answering it brings energy. */
+/** Questions about what a member likes to eat. Answering all of them brings energy once. */
 export const TASTE_QUESTIONS: Question[] = [
   { id: 201, text: '您喜欢什么口味？', choice: Choice.Multiple, options: ['清淡', '鲜香', '麻辣', '酸甜'] },
   { id: 202, text: '有什么是您不吃的？', choice: Choice.Multiple, options: ['没有忌口', '香菜', '海鲜', '牛羊肉'], other: '其他' },
@@ -73,7 +73,7 @@ export function questionRecord(question: Question, saved: SavedAnswer = []) {
   }
 }
 
-/** Who is a member already has told who they are. */
+/** The profile answers of a member who had joined the programme before the services started. */
 export function usualAnswers(name: string): Map<number, SavedAnswer> {
   const texts: Record<number, string> = { [NAME]: name, [BIRTHDAY]: '0616', [YEAR]: '1990' }
   return new Map(PROFILE_QUESTIONS.map(question => [question.id, [{ option_id: optionId(question, 0), text: texts[question.id] ?? '' }]]))
@@ -81,7 +81,7 @@ export function usualAnswers(name: string): Map<number, SavedAnswer> {
 
 export const hasAnswered = ({ answers }: Pick<Respondent, 'answers'>, questions: Question[]) => questions.every(({ id }) => answers.has(id))
 
-/** Answers that are final stay as they are. */
+/** Saves new answers, except to final questions that have one already. Also updates the member's name and birthday. */
 export function saveAnswers(member: Respondent, given: Map<number, SavedAnswer>) {
   for (const { id, isFinal } of [...PROFILE_QUESTIONS, ...TASTE_QUESTIONS]) {
     const answer = given.get(id)
@@ -94,7 +94,7 @@ export function saveAnswers(member: Respondent, given: Map<number, SavedAnswer>)
     member.birthday = textOf(YEAR) + textOf(BIRTHDAY)
 }
 
-/** Tells the energy that it brings; none the second time. */
+/** Makes a customer a member of the programme. Returns the energy that this brings, 0 if they had joined before. */
 export function joinProgramme(member: Respondent, at: number) {
   if (member.rank)
     return 0

@@ -5,9 +5,9 @@ export interface Ranking {
   title: string
   desc: string
   colour: string
-  /** Stands in the header. */
+  /** The icon in the ranking's header. */
   icon: string
-  /** First place first. */
+  /** In the order of their places, the first place first. */
   goods: Goods[]
 }
 
@@ -105,7 +105,7 @@ export function createRankings(goods: Goods[]) {
     all,
     byId: (id: unknown) => all.find(ranking => ranking.id === String(id)),
     placeOf,
-    /** Orders all goods by how well they sell, the best first: favourites of all rankings in turn, then the others. */
+    /** A number to sort goods by how well they sell, the best first. Goods in a ranking come before all others. */
     favourOf: (goods: Goods) => placeOf(goods)?.place ?? 100 + Number(goods.goods_id) * 7919 % 997,
   }
 }

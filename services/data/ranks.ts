@@ -1,4 +1,4 @@
-/** The levels of the member programme; 0 is who has not joined. */
+/** The levels of the member programme. Level 0 is for customers who have not joined it. */
 export const RANKS = [
   { rank_id: 0, rank_name: '非会员', energy: 0, level_color: '#5DBE9F', level_color1: '#2F8F72' },
   { rank_id: 1, rank_name: '青禾会员', energy: 1, level_color: '#00A078', level_color1: '#005A46' },
@@ -7,5 +7,5 @@ export const RANKS = [
   { rank_id: 4, rank_name: '丰年会员', energy: 6000, level_color: '#5B4B8A', level_color1: '#2E2350' },
 ]
 
-/** Where the programme runs. */
+/** The cities that have the member programme. */
 export const PROGRAMME_CITIES = ['厦门市', '泉州市', '深圳市', '大连市']

@@ -1,4 +1,4 @@
-/** How a dish is made: what seasons it, and its steps; "A" stands for the first of its foods, "B" for the others. */
+/** The ways to cook a dish, with condiments and steps. "A" stands for the dish's first food, "B" for all others. */
 const METHODS = {
   炒: {
     condiments: ['压榨花生油', '海盐', '零添加生抽'],
@@ -22,7 +22,7 @@ const METHODS = {
 type Method = keyof typeof METHODS
 
 interface Extras {
-  /** Stands before the name. */
+  /** A short label before the dish's name. */
   tag?: string
   hasFilm?: boolean
   condiments?: string[]
@@ -52,7 +52,7 @@ const ROWS: Row[] = [
   ['葱油手抓饼卷蛋', '炒', ['葱油手抓饼', '谷物鲜鸡蛋', '奶油生菜'], 8, 'flatbread'],
   ['蓝莓酸奶杯', '冲', ['云南蓝莓', '原味酸奶', '即食燕麦片'], 3, 'blueberries', { tag: '轻食' }],
   ['香蕉牛奶燕麦', '冲', ['高山香蕉', '每日鲜牛奶', '即食燕麦片'], 5, 'banana'],
-  // Rock sugar is not on the shelves.
+  // The chain does not sell rock sugar: the app gets only its name.
   ['冰糖炖雪梨', '煮', ['秋月梨', '冰糖'], 45, 'pear', { condiments: ['洋槐蜂蜜'] }],
 ]
 
@@ -65,7 +65,7 @@ function createDish([name, method, goods, minutes, picture, { condiments = METHO
     id: `R${String(at + 1).padStart(2, '0')}`,
     name,
     method,
-    /** The foods go by their names without the size. */
+    /** The names of the foods, without their sizes. */
     goods,
     condiments,
     minutes,
@@ -76,7 +76,6 @@ function createDish([name, method, goods, minutes, picture, { condiments = METHO
   }
 }
 
-/** What is cooked from the goods. */
 export const RECIPES = ROWS.map(createDish)
 
 interface Category {
@@ -89,7 +88,7 @@ interface Category {
 const madeBy = (...methods: Method[]) => ({ method }: Dish) => methods.includes(method)
 const madeOf = (...foods: string[]) => ({ goods }: Dish) => goods.some(one => foods.some(food => one.includes(food)))
 
-/** In two levels. Nothing has been put into the last one yet. */
+/** The categories of recipes, in two levels. The last one is still empty. */
 export const RECIPE_CATEGORIES: { id: number, name: string, picture: string, children: Category[] }[] = [
   { id: 1, name: '菜式', picture: 'cooking', children: [
     { id: 11, name: '快手小炒', picture: 'cooking', has: madeBy('炒') },
@@ -111,15 +110,15 @@ export const RECIPE_CATEGORIES: { id: number, name: string, picture: string, chi
   { id: 5, name: '节气', picture: 'herb', children: [] },
 ]
 
-/** The dishes that the kitchen recommends to keep; no other category has this id. */
+/** The category of the dishes that the kitchen recommends to keep. No category above has this id. */
 export const KEPT_CATEGORY = 4
 export const KEPT_RECIPES = RECIPES.filter(({ hasFilm, tag }) => hasFilm || tag === '宴客')
 
 const DAY = 86_400_000
-/** The kitchen plans so many days ahead. */
+/** For how many days after today the kitchen has planned a dish. */
 const PLANNED_DAYS = 2
 
-/** The dish of a day ("yyyy-MM-dd"), today's being the first. */
+/** The dish of a day ("yyyy-MM-dd"), if one is planned. Today's dish is always the first recipe. */
 export function planOf(day: string, today: string) {
   const fromToday = (Date.parse(day) - Date.parse(today)) / DAY
   if (!Number.isInteger(fromToday) || fromToday > PLANNED_DAYS)

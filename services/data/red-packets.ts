@@ -3,10 +3,10 @@ import { randomInt } from 'node:crypto'
 import { RedPacketStatus } from '../../src/constants/member'
 import { newCoupon } from './coupons'
 
-/** A benefit that a member passes on: each friend who opens the link takes one coupon out of it. */
+/** A red packet that a member shares as one of their benefits. Up to `FRIENDS` friends can take one coupon each. */
 interface SharedRedPacket {
   id: number
-  /** In the link that the friend opens. */
+  /** Identifies the red packet in the link that friends open. */
   token: string
   sharer: Member
   groupId: string
@@ -20,7 +20,7 @@ export const FRIENDS = 5
 export const BEST_AMOUNT = 8.5
 const WEEK = 7 * 86_400
 
-/** Invitations have the numbers below. */
+/** Higher than the ids of invitations, because one call returns the code to scan for either, by its id alone. */
 const FIRST_ID = 9001
 
 export function createRedPackets([first, second, third, fourth]: Member[], now: number) {
@@ -33,7 +33,7 @@ export function createRedPackets([first, second, third, fourth]: Member[], now: 
     return packet
   }
 
-  // One that friends can take from, one that is over, and one that is empty.
+  // For the third member: a red packet with coupons left, an expired one and an empty one.
   open(third, '104', '11', now + WEEK).takers.push({ friend: fourth, amount: 3.2, at: now - 3600 })
   open(third, '104-old', '11', now - WEEK)
   open(third, '104-empty', '11', now + WEEK).takers = Array.from({ length: FRIENDS }, (_, at) => ({ friend: at % 2 ? second : fourth, amount: 2 + at, at: now - at * 3600 }))
@@ -42,7 +42,7 @@ export function createRedPackets([first, second, third, fourth]: Member[], now: 
   return {
     byId: (id: number) => all.find(packet => packet.id === id),
     byToken: (token: string) => all.find(packet => packet.token === token),
-    /** The one that the member shares; a benefit's first look opens it. */
+    /** The red packet that a member shares for a benefit. It is created when the member first looks at it. */
     of: (sharer: Member, relationId: string, groupId: string, now: number) =>
       all.find(packet => packet.sharer === sharer && packet.relationId === relationId) ?? open(sharer, relationId, groupId, now + WEEK),
     statusFor({ takers, ends }: SharedRedPacket, friend: Member, now: number) {

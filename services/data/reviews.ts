@@ -4,7 +4,7 @@ import type { Store } from './stores'
 
 export interface Review {
   id: string
-  /** Otherwise a store is reviewed. */
+  /** Whether a goods is reviewed, rather than a store. */
   isOfGoods: boolean
   nickname: string
   uid: string
@@ -20,7 +20,7 @@ export interface Review {
   reply: string
   /** How many days ago it was written. */
   age: number
-  /** Likes of those who are no members of this small chain. */
+  /** Likes by invented customers. Those by members are in `likedBy`. */
   likes: number
   likedBy: Set<string>
 }
@@ -46,7 +46,7 @@ const BAD: Words[] = [
   ['排队有点久，周末可以多开一个收银台。', ['shopping-cart']],
 ]
 
-/** Fits whatever is reviewed; "it" stands for a picture of the goods. */
+/** Texts that fit all goods. Among the photos, "it" stands for the picture of the reviewed goods. */
 const GOOD_GOODS: Words[] = [
   ['很新鲜，和图片上一样，家里人都喜欢。', ['it']],
   ['回购好几次了，品质一直稳定。\n这次还送到了门口，点赞。', ['it', 'shopping-bags'], '谢谢您一次次的信任！\\n我们会一直把好品质关。'],
@@ -64,12 +64,12 @@ const BAD_GOODS: Words[] = [
 
 const SELECTED = [0, 11, 22]
 
-/** Some of a store's reviews have no words, only stars. */
+/** How many reviews each store has, by its id. Those without words have only stars. */
 const COUNTS: Record<string, Count> = { 1001: [56, 25], 1002: [12, 0], 1003: [3, 2], 2001: [24, 6], 4001: [31, 0], 5001: [8, 4] }
 
 type Count = [withWords: number, withoutWords: number]
 
-/** What neighbours say about the stores and the goods. */
+/** The reviews of the stores and the goods: those by invented customers, and those that members add. */
 export function createReviews(stores: Store[]) {
   const byId = new Map<string, Review>()
   const keep = (reviews: Review[]) => {
@@ -81,7 +81,7 @@ export function createReviews(stores: Store[]) {
     [store_id, keep(writeReviews(COUNTS[store_id] ?? [0, 0], { prefix: store_id, isOfGoods: false, good: GOOD, bad: BAD }))]))
   const goodsReviews = new Map<string, Review[]>()
 
-  /** There are many goods, and few are looked at: their reviews are written when somebody wants to read them. */
+  /** The reviews of a goods. Created at the first request, because there are many goods, and few are looked at. */
   function ofGoods({ goods_id, batchOf = goods_id, picture }: Goods) {
     const written = goodsReviews.get(batchOf)
     if (written)
@@ -96,7 +96,7 @@ export function createReviews(stores: Store[]) {
 
   const ofStore = (id: unknown) => storeReviews.get(String(id)) ?? []
 
-  /** A member's own review: the newest of its list. */
+  /** Adds a member's own review to `reviews`, as the newest one. */
   function add(reviews: Review[], { uid, name, avatar }: Member, { isAnonymous, ...words }: NewReview) {
     const author = isAnonymous ? { nickname: '', avatar: '' } : { nickname: name, avatar }
     const [review] = keep([{ ...words, ...author, id: `m${byId.size}`, uid, badge: '', isSelected: false, orders: 1, reply: '', age: 0, likes: 0, likedBy: new Set() }])

@@ -1,19 +1,19 @@
 /** A shopping list for an occasion. */
 export interface SceneTopic {
   id: string
-  /** The categories, or parts of one, that it stands in. */
+  /** The categories and subcategories that list the topic, by the ends of their ids. */
   places: string[]
   name: string
   desc: string
-  /** "From" so many yuan. */
+  /** The lowest price, in yuan. The app shows it as a "from" price. */
   price: string
-  /** Without icons it has no picture. */
+  /** The icons in the topic's picture. Without icons, it has no picture. */
   icons: string[]
-  /** By heading: goods by name and size, with the pieces that are proposed (0: none). */
+  /** The goods under each heading, by name and size, with the number of pieces that is recommended (0: none). */
   groups: Record<string, Record<string, number>>
-  /** Choices of its goods. */
+  /** Selections of the topic's goods, by name. */
   tags?: Record<string, string[]>
-  /** Stands below the others, among more to choose from. */
+  /** Listed below the main topics, under further recommendations. */
   isExtra?: boolean
 }
 
@@ -25,7 +25,7 @@ export interface SceneCategory {
 
 const CHILDREN: Record<string, string[]> = { 今晚吃什么: ['15分钟上桌', '热汤热菜'] }
 
-/** Each kind of eating has the same occasions. */
+/** The categories of a scene. They are the same for all scenes, except for their ids. */
 export function categoriesOf(sceneId: string): SceneCategory[] {
   return ['今晚吃什么', '元气早餐', '周末小聚'].map((name, at) => {
     const id = `${sceneId}${at + 1}`
@@ -35,7 +35,7 @@ export function categoriesOf(sceneId: string): SceneCategory[] {
 
 export const SCENE_GROUNDS: Record<string, string> = { 501: '#F1F9F4', 502: 'FFF4E8', 503: '#EEF8E6', 504: '' }
 
-/** `places` are ends of category ids, as all scenes have the same ones. */
+/** `places` hold category ids without the scene's id at their start, because all scenes have the same categories. */
 export const SCENE_TOPICS: SceneTopic[] = [
   {
     id: '5901',

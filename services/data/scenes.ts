@@ -15,5 +15,5 @@ export const SCENES: Record<string, Scene> = {
   DECODE_GOODS: { code: 'SP101011', store_id: '1001' },
 }
 
-/** The red packets that channels hand out, each once to a member. */
+/** The ids of the red packets that channels hand out. Each member gets each of them once. */
 export const CHANNEL_RED_PACKETS = new Set(['spring-2026'])

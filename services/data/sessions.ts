@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto'
 import { Refusal, StatusAnswer } from '../refusals'
 
 interface Login {
-  /** Nobody yet while the login is not bound to a mobile number. */
+  /** Missing until the login is bound to a mobile number. */
   member?: Member
   /** The WeChat or Apple account that logged in. */
   account?: string
@@ -19,7 +19,7 @@ interface TokenPair {
 
 const refused = () => new StatusAnswer(401, '登录已失效，请重新登录')
 
-/** Who is logged in, with tokens that run out and are renewed as the real ones are. */
+/** Keeps who is logged in. Tokens expire and are renewed, like those of the real services. */
 export function createSessions() {
   let pairs: TokenPair[] = []
   const lifetimes = { token: 7200, refreshToken: 30 * 86400 }
@@ -45,7 +45,7 @@ export function createSessions() {
   const byHeader = (authorization?: string) =>
     pairs.find(({ token }) => authorization === `Bearer ${token}`)
 
-  /** The login of a token: none without a token, 401 for an unknown one, 432 for one that ran out. */
+  /** The login that belongs to a token, if one was sent. Answers 401 to an unknown token, and 432 to an expired one. */
   function loginOf(authorization?: string) {
     if (!authorization)
       return undefined
@@ -58,11 +58,11 @@ export function createSessions() {
   }
 
   return {
-    /** Seconds that the tokens given from now on live; a test may shorten them. */
+    /** How long new tokens are valid, in seconds. A test may shorten it. */
     lifetimes,
     open: (login: Login) => issue(login),
     loginOf,
-    /** A new pair. The old one lives on for its time: the answer may get lost on the way. */
+    /** Issues a new pair of tokens. The old pair stays valid until it expires, because the answer may get lost. */
     refresh(refreshToken: string) {
       const pair = pairs.find(one => one.refreshToken === refreshToken)
       if (!pair || pair.refreshExpiresAt < Date.now())
@@ -73,9 +73,9 @@ export function createSessions() {
       const login = loginOf(authorization)
       pairs = pairs.filter(pair => pair.login !== login)
     },
-    /** Ends every login of a member who is no more. */
+    /** Ends all logins of a member who has deleted their account. */
     forget: (member: Member) => void (pairs = pairs.filter(({ login }) => login.member !== member)),
-    /** Lets every token run out now; the refresh tokens stay good. */
+    /** Makes all tokens expire now, but leaves the refresh tokens valid. */
     expireAll: () => pairs.forEach(pair => pair.expiresAt = 0),
     /** Forgets every login, as the service does when it withdraws tokens. */
     revokeAll: () => void (pairs = []),

@@ -1,17 +1,17 @@
 /**
  * One product: its name, its picture as "<form>:<icon>", and its price in yuan for each size.
- * The form is what it is packed in; without one it lies loose.
+ * The form is its packaging, such as "bag". Without one, the picture shows the product loose.
  */
 export type Product = [name: string, picture: string, sizes: Record<string, number>, memo?: string]
 
 interface Department {
   icon: string
-  /** How it is stored; none: at room temperature, which travels nationwide too. */
+  /** How the goods are stored. If missing, at room temperature: such goods can also be sent nationwide. */
   storage?: '冷藏' | '冷冻' | '常温鲜品'
   shelves: Record<string, Product[]>
 }
 
-/** What the chain sells, as it stands on the shelves. */
+/** Everything that the chain sells, by department and shelf. */
 export const DEPARTMENTS: Record<string, Department> = {
   蔬菜: { icon: 'leafy-green', storage: '常温鲜品', shelves: {
     叶菜: [

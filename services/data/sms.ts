@@ -4,7 +4,7 @@ import { Refusal } from '../refusals'
 
 const LIFETIME = 5 * 60_000
 
-/** The codes sent by SMS, each for one `SmsType`. They are read in the services' log, the customer's phone in small. */
+/** Sends codes by SMS, each for one `SmsType`. No phone receives them: they are written to the services' log. */
 export function createSms(log: (line: string) => void) {
   const sent = new Map<string, { code: string, until: number }>()
 
@@ -21,9 +21,9 @@ export function createSms(log: (line: string) => void) {
       sent.set(`${purpose} ${mobile}`, { code, until: Date.now() + LIFETIME })
       log(`SMS to ${mobile}: ${code}`)
     },
-    /** Leaves the code good. */
+    /** Checks a code without using it up. */
     isRight,
-    /** Takes a code: good once. */
+    /** Refuses a code that is wrong or expired. A right one is used up. */
     check(mobile: string, purpose: number, code: string) {
       if (!isRight(mobile, purpose, code))
         throw new Refusal('验证码错误或已过期')

@@ -1,24 +1,24 @@
-/** A price for a part of the stock. */
+/** A reduced price for a limited number of pieces. */
 export interface FlashSale {
   price: number
   total: number
   left: number
-  /** Pieces for each customer; none: as long as there are any. */
+  /** How many pieces one customer can buy. If missing, as many as are left. */
   perCustomer?: number
 }
 
-/** Pieces of the same goods that end sooner and cost less. */
+/** Pieces of the same goods that cost less, because they expire sooner. */
 interface Batch {
   price: number
   stock: number
-  /** Days from today. */
+  /** In how many days the batch expires; 0: today. */
   endsIn: number
 }
 
-/** What the store does to the goods before it packs it: each choice and its surcharge. */
+/** How the store can prepare the goods before packing, such as by cutting: choices and their surcharges, in yuan. */
 type Preparations = Record<string, Record<string, number>>
 
-/** A goods that is ordered days ahead. */
+/** How and when customers get a goods that has to be ordered days ahead. */
 export interface Booking {
   /** 1 delivered or collected, 2 collected, 3 by parcel, 4 delivered. */
   kind: 1 | 2 | 3 | 4
@@ -27,7 +27,7 @@ export interface Booking {
   periods: string[]
 }
 
-/** What a goods has beside its shelf's ordinary ones; `labels` are the fields of its record. */
+/** What makes a goods different from the others on its shelf. `labels` are copied into its record for the app. */
 export interface Special {
   /** A `Business`. */
   business?: number
@@ -37,15 +37,15 @@ export interface Special {
   maxPerOrder?: number
   /** The second piece costs half. */
   isSecondHalf?: boolean
-  /** Shown at the higher price that others ask. */
+  /** The higher price that other shops ask, shown for comparison. */
   market?: number
   flash?: FlashSale
-  /** For who tries it for the first time, so many pieces. */
+  /** The taste-fresh price, for customers who try new goods, and how many pieces they can buy at it. */
   tasteFresh?: { price: number, pieces: number }
   batch?: Batch
   preparations?: Preparations
   booking?: Booking
-  /** The newcomer's coupon is worth naming on it. */
+  /** The app shows the newcomer's coupon with the goods, if the member has one. */
   takesCoupon?: boolean
   labels?: Record<string, unknown>
 }
@@ -53,7 +53,7 @@ export interface Special {
 const FISH = { 宰杀处理: { 鲜活不处理: 0, 去鳞去内脏: 0, 去内脏切段: 1.5 } }
 const CHOPPED = { 切法: { 整只: 0, 斩大块: 0, 斩小块: 0 }, 配料: { 不要配料: 0, 姜葱料包: 1.5 } }
 
-/** By name and size. */
+/** The goods with special features, by name and size. */
 export const SPECIALS: Partial<Record<string, Special>> = {
   '红颜草莓 300g': { flash: { price: 19.9, total: 200, left: 86, perCustomer: 2 } },
   '黑猪五花肉 350g': { flash: { price: 17.9, total: 150, left: 18 } },

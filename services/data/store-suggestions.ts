@@ -2,7 +2,7 @@ import type { OpenStoreSuggestion } from '../../src/api/open-store'
 
 /** A place where a customer would like a store. */
 export interface StoreSuggestion extends Omit<OpenStoreSuggestion, 'pics'> {
-  /** Addresses, or the things that a drawn photo shows. */
+  /** The addresses of uploaded photos, or the names of photos that the services draw. */
   pics: string[]
   /** Unix seconds. */
   at: number
@@ -14,7 +14,7 @@ const PLACES = ['湖边花园', '软件园三期', '集美新城', '杏林湾营
 const WORDS = ['楼下走十分钟才有一家菜场，\n下雨天特别不方便。', '', '小区刚交付，住了两千多户。']
 const DAY = 86_400
 
-/** Enough for a second page. */
+/** Suggestions by one member, enough for a second page of the list. */
 export function seedSuggestions(mobile: string, now: number) {
   return Array.from({ length: 23 }, (_, at): StoreSuggestion => ({
     district: PLACES[at % PLACES.length],

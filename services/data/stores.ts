@@ -43,14 +43,14 @@ export interface Store extends Position {
   reach: number
   company_id: string
   company_name: string
-  /** The store that really serves this one. */
+  /** The store that serves customers in place of this one, "0" for none. */
   service_store_id: string
-  /** Above 0: its orders come from this warehouse. */
+  /** The warehouse that the store's orders come from, 0 for none. */
   entity_store_id: number
   alias_name: string
 }
 
-/** A store as it is seen from one place. */
+/** A store as the app gets it, with its distance from a place. */
 export type StoreRecord = ReturnType<typeof recordOf>
 
 export const HALF_DAY_PERIODS: HalfPeriod[] = [
@@ -114,7 +114,7 @@ export function createStores(now: () => Date) {
   return {
     all: stores,
     byId: (id: unknown) => stores.find(store => store.store_id === String(id)),
-    /** The nearest store that serves a place in the wanted mode, else by pickup, else by parcel. */
+    /** The nearest store that serves a place in `mode`, else by pickup, else by parcel, else the nearest of all. */
     serving(place: Position, mode: number, companyId = '') {
       const candidates = stores.filter(store => !companyId || store.company_id === companyId)
       for (const wanted of [mode, Self, Nationwide]) {
@@ -124,14 +124,14 @@ export function createStores(now: () => Date) {
       }
       return nearest(place, candidates)
     },
-    /** Whether a store, or any at all, brings goods to a place within hours. */
+    /** Whether `store` can deliver to a place within hours. Without `store`, whether any store can. */
     deliversTo: (place: Position, store?: Store) => (store ? [store] : stores).some(one => serves(one, place, Instant)),
     record: (store: Store, place: Position) => recordOf(store, place, now()),
     minutesToClosing: (store: Store) => minutesToClosing(store, now()),
   }
 }
 
-/** By the clock on the store's wall: China has one. */
+/** 0 for a closed store, infinite for one that never closes. Uses China's time, which is the same for all stores. */
 function minutesToClosing({ hours }: Store, now: Date) {
   if (!hours)
     return Infinity

@@ -8,7 +8,7 @@ import { ReviewStatus } from './evaluations'
 import { sum, toCents } from './money'
 import { TEST_OFFERS } from './offers'
 
-/** What nobody has bought yet. */
+/** How many portions of a test goods nobody has bought yet. */
 export function portionsLeft({ portions }: TestOffer, goodsId: string, { members }: Chain) {
   const orders = members.all.flatMap(({ orders }) => orders.filter(({ canceled }) => !canceled))
   const bought = orders.flatMap(({ lines }) => lines).filter(({ goods_id, type }) => goods_id === goodsId && type === LineType.Test)
@@ -17,18 +17,18 @@ export function portionsLeft({ portions }: TestOffer, goodsId: string, { members
 
 const DAY = 86_400_000
 const TIME_TO_WRITE = 7 * DAY
-/** From the customer's words to the money for them. */
+/** The time between the customer's review and the money for it, in ms. */
 const TIME_TO_READ = 600_000
 
 export const deadlineOf = ({ receivedAt }: FinishedOrder) => receivedAt.getTime() + TIME_TO_WRITE
 
-/** In yuan. */
+/** The money that a customer gets for testing a goods, in yuan. */
 export function returnOf(goodsId: string, { goods }: Chain) {
   const found = goods.byId(goodsId)
   return found ? TEST_OFFERS[found.name]?.price ?? found.retail : 0
 }
 
-/** Pays for the opinions that have been read by now. */
+/** Accepts the opinions for which `TIME_TO_READ` is over, and pays the customers for them. */
 export function keepTestsUp(chain: Chain) {
   const now = chain.clock.now().getTime()
   for (const member of chain.members.all) {

@@ -8,24 +8,24 @@ export interface TopicPart {
   name: string
   layout: CategoryListStyle
   goods: Goods[]
-  /** A wide picture that leads on. */
+  /** A wide picture that opens another page. */
   banner?: Poster
 }
 
 export interface Topic {
   id: string
   style: TopicStyle
-  /** The picture at its top, which also names it. */
+  /** The picture at the top of the page. Its name is also the topic's name. */
   head: Omit<Poster, 'id' | 'path'>
-  /** Of the page. */
+  /** The background colour of the page. */
   colour: string
   parts: TopicPart[]
   adverts?: Poster[]
   hasFilm?: boolean
-  /** Taken by a tap on its picture: yuan off, and from how many on. */
+  /** The coupon that customers get by a tap on its picture: `amount` off for orders of at least `from`, in yuan. */
   coupon?: [amount: number, from: number]
   business?: Business
-  /** Its card in WeChat shows the page as it is on the screen. */
+  /** The topic has no picture for sharing: its card in WeChat shows a screenshot of the page. */
   hasNoSharePicture?: boolean
 }
 

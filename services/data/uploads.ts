@@ -1,7 +1,7 @@
 import type { Buffer } from 'node:buffer'
 import { randomUUID } from 'node:crypto'
 
-/** What the object storage keeps, and who may add to it. */
+/** The files in the object storage, and the tokens with which the app can upload more. */
 export function createUploads() {
   const files = new Map<string, Buffer>()
   const tokens = new Set<string>()
@@ -16,7 +16,7 @@ export function createUploads() {
     files,
     issueToken,
     isTaken: (token: unknown) => typeof token === 'string' && tokens.has(token),
-    /** The tokens run out. */
+    /** Makes all tokens expire now. */
     expireTokens: () => tokens.clear(),
   }
 }

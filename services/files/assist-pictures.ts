@@ -7,7 +7,7 @@ type Drawing = () => string
 const ORANGE = gradient('orange', '#FF8A3D', '#FF4013')
 const FOLDER = 'qorapp/imgs/activities/assist-activity'
 
-/** What each offer is about; others show a coupon. */
+/** The drawing for each offer, by its id. Other offers show a coupon. */
 const THINGS: Record<string, string> = {
   8001: 'glass-of-milk',
   8002: 'leafy-green',
@@ -43,7 +43,7 @@ function steps(steps: string[][], width: number, height: number) {
   }).join('')
 }
 
-/** The app draws the code into the white square. */
+/** A picture with a white square, into which the app draws the code for friends to scan. */
 const faceToFace: Drawing = () => svg(614, 760, `<defs>${ORANGE}</defs><rect width="614" height="760" rx="32" fill="url(#orange)"/>${words('面对面扫码助力', 307, 92, 52, '#fff')}${words('打开微信扫一扫，帮我抢优惠券', 307, 160, 28, '#FFF0E7')}
   ${food('handshake', 307, 266, 130)}<rect x="146" y="370" width="322" height="322" rx="28" fill="#fff"/>${words('禾岚食品，新鲜到家', 307, 726, 24, '#FFF0E7')}`)
 
@@ -51,7 +51,7 @@ const poster: Drawing = () => svg(750, 1334, `<defs>${ORANGE}</defs><rect width=
   ${words('帮我助力抢好券', 375, 180, 72, '#fff')}${words('你也可以免费抢', 375, 268, 34, '#FFF0E7')}${food('admission-tickets', 375, 620, 400)}${food('coin', 150, 440, 90)}${food('coin', 610, 840, 110)}
   <rect y="1084" width="750" height="250" fill="#fff"/>${words('长按识别小程序码', 320, 1180, 34, '#1B1B1B', 'start')}${words('禾岚食品，新鲜到家', 320, 1236, 26, '#999999', 'start')}`)
 
-/** Friends who help each other to coupons. */
+/** Pictures for the activity in which friends help each other to get coupons. */
 export const ASSIST_PICTURES: Record<string, Drawing> = {
   ...Object.fromEntries(ASSIST_OFFERS.flatMap(couponsOf)),
   [`${FOLDER}/bg.png`]: () => svg(390, 456, `<circle cx="300" cy="120" r="230" fill="#FFD9B8" opacity=".5"/><circle cx="330" cy="90" r="140" fill="#FFE9D6" opacity=".6"/>`),

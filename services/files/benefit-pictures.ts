@@ -8,7 +8,7 @@ function couponTop(title: string, thing: string) {
   ${food(thing, 311, 96, 180)}${words(title, 311, 244, 44, '#fff')}`)
 }
 
-/** The benefit centre and what a member takes there. */
+/** Pictures for the benefit centre, and for the red packets and coupons that members get there. */
 export const BENEFIT_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/member-benefits/background.png': () => svg(750, 900, '<defs><linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#C3E2DB"/><stop offset="1" stop-color="#F8F8F8"/></linearGradient></defs><rect width="750" height="900" fill="url(#fade)"/>'),
   'qorapp/imgs/member-benefits/benefits-details-title.png': () => svg(702, 72, `<path d="M180 36h60m222 0h60" stroke="#BBBBBB" stroke-width="2"/>${words('权益详情', 351, 36, 36, '#1B1B1B')}`),

@@ -4,14 +4,14 @@ type Drawing = () => string
 
 const WARM = gradient('warm', '#FFB37A', '#FF5A1F')
 
-/** Lies over a coupon or a pack that is past. */
+/** A stamp over a coupon or a pack that can't be taken or used any more. */
 function stamp(text: string, colour: string, size = 144): Drawing {
   const middle = size / 2
   return () => svg(size, size, `<g transform="rotate(-20 ${middle} ${middle})" opacity=".8"><circle cx="${middle}" cy="${middle}" r="${size * 0.44}" fill="#fff" fill-opacity=".7" stroke="${colour}" stroke-width="${size / 36}"/>
     <circle cx="${middle}" cy="${middle}" r="${size * 0.37}" fill="none" stroke="${colour}" stroke-width="${size / 96}" stroke-dasharray="5 5"/>${words(text, middle, middle, size * 0.2, colour)}</g>`)
 }
 
-/** The whole face of a coupon that is given out in certain hours. */
+/** The whole picture of a coupon that is given out only at certain hours. */
 function flashFace(name: string, amount: number, from: number, thing: string): Drawing {
   return () => svg(702, 200, `<defs>${WARM}</defs><path d="M24 0H470a14 14 0 0 0 28 0H678a24 24 0 0 1 24 24V176a24 24 0 0 1 -24 24H498a14 14 0 0 0 -28 0H24a24 24 0 0 1 -24 -24V24a24 24 0 0 1 24 -24z" fill="url(#warm)"/>
     <path d="M484 30V170" stroke="#fff" stroke-width="3" stroke-dasharray="8 8" opacity=".7"/>
@@ -25,7 +25,7 @@ function packCover(name: string, thing: string): Drawing {
   ${words(name, 40, 96, 54, '#fff', 'start')}${words('多张好券，一次到手', 42, 164, 28, '#FFF0E7', 'start')}`)
 }
 
-/** Those of the coupon centre, of the member's own coupons and of coupons for a friend. */
+/** Pictures for the coupon centre, the member's own coupons, and coupons given to friends. */
 export const COUPON_PICTURES: Record<string, Drawing> = {
   'xcx/coupon_center_bg.png': () => svg(750, 360, `<defs>${WARM}</defs><rect width="750" height="360" fill="url(#warm)"/><circle cx="620" cy="150" r="200" fill="#fff" opacity=".12"/>
     ${food('admission-tickets', 600, 160, 190)}${food('coin', 440, 90, 56)}${food('coin', 480, 270, 40)}${words('领券中心', 48, 120, 72, '#fff', 'start')}${words('好券天天领，买菜更省钱', 50, 190, 28, '#FFF0E7', 'start')}`),

@@ -6,7 +6,7 @@ interface IconSet { icons: Record<string, { body: string, width?: number, height
 
 const sets = new Map<string, IconSet>()
 
-/** The sets are large; each is read when the first picture needs it. */
+/** Reads an icon set only when the first picture needs it, because the sets are large. */
 function iconSet(name: string) {
   if (!sets.has(name))
     sets.set(name, load(`@iconify-json/${name}/icons.json`) as IconSet)
@@ -34,7 +34,7 @@ export function sign(name: string, x: number, y: number, size: number, colour: s
   return placeIcon(iconSet('mingcute'), name, x, y, size, colour)
 }
 
-/** Stretches to its place as a photo does. */
+/** A picture that can be stretched to any size, as a photo can. */
 export function svg(width: number, height: number, body: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" preserveAspectRatio="none">${body}</svg>`
 }
@@ -43,7 +43,7 @@ export function gradient(id: string, from: string, to: string) {
   return `<linearGradient id="${id}" x1="0" y1="0" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 }
 
-/** Lets the lower end of a picture pass into the page's colour. */
+/** Fades the lower end of a picture into a colour, usually that of the page. */
 export function fadeOut(width: number, height: number, length: number, to: string) {
   return `<defs><linearGradient id="end" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${to}" stop-opacity="0"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect y="${height - length}" width="${width}" height="${length}" fill="url(#end)"/>`
 }

@@ -2,7 +2,7 @@ import { food, gradient, sign, svg, words } from './draw'
 
 const RED = gradient('red', '#E2533F', '#A61D1D')
 
-/** Its button lies where the app takes the tap. */
+/** A picture for a whole page. Its button is drawn where the app reacts to a tap. */
 function gate(line: string, button: string) {
   return () => svg(750, 1624, `<defs>${RED}</defs><rect width="750" height="1624" fill="url(#red)"/><circle cx="375" cy="640" r="300" fill="#FFE2A8" opacity=".9"/>
   ${food('game-die', 375, 640, 320)}${food('moon-cake', 170, 900, 150)}${food('moon-cake', 590, 900, 150)}${food('red-paper-lantern', 110, 330, 130)}${food('red-paper-lantern', 640, 330, 130)}

@@ -3,7 +3,7 @@ import { food, gradient, sign, svg, words } from './draw'
 const RED = ['#E5503C', '#B4201A']
 const GREEN = ['#00A078', '#005A46']
 
-/** What stands on a card, and its colours. */
+/** The text, the drawing and the colours of a card. */
 type Face = [name: string, thing: string, colours: string[]]
 
 const FACES: Record<string, Face> = {
@@ -43,7 +43,7 @@ function banner(height: number, title: string, line: string, thing: string) {
   <circle cx="620" cy="${height / 2}" r="${height * 0.6}" fill="#fff" opacity=".12"/>${food(thing, 600, height / 2, height * 0.7)}${words(title, 44, height / 2 - 22, 54, '#fff', 'start')}${words(line, 46, height / 2 + 36, 26, '#FFE9DD', 'start')}`)
 }
 
-/** Those of the gift-card shop, and of cards on their way to a friend. */
+/** Pictures for the gift-card shop, and for cards given to friends. */
 export const GIFT_CARD_PICTURES: Record<string, () => string> = {
   ...Object.fromEntries(Object.entries(FACES).flatMap(([series, card]) => [
     [`xcx/gift-cards/${series}.png`, () => face(card)],

@@ -1,6 +1,6 @@
 import { food, gradient, sign, svg, words } from './draw'
 
-/** The ground of a shared card's picture: the goods comes into its middle, a line of text and the price below. */
+/** The background of the picture with which goods are shared. The app draws the goods, a text and the price on it. */
 function shareGround(light: string, from: string, to: string, call: string) {
   return () => svg(500, 400, `<defs>${gradient('price', from, to)}${gradient('sky', '#fff', light)}</defs>
     <rect width="500" height="400" fill="url(#sky)"/>
@@ -10,7 +10,7 @@ function shareGround(light: string, from: string, to: string, call: string) {
     <rect x="378" y="342" width="104" height="42" rx="21" fill="#fff"/>${words(call, 430, 364, 22, to)}`)
 }
 
-/** What the page of a goods shows beside the goods itself, by its path. */
+/** Pictures for a goods' page other than those of the goods itself, by their path. */
 export const GOODS_PAGE_PICTURES: Record<string, () => string> = {
   'xcx/imgs/goods_share_bg_green.png': shareGround('#DDF0EA', '#00A078', '#005A46', '去购买'),
   'xcx/imgs/goods_share_bg_red.png': shareGround('#FFE6E0', '#FF5A44', '#D80C18', '马上抢'),

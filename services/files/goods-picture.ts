@@ -1,6 +1,6 @@
 import { food, gradient, hasFood, svg } from './draw'
 
-/** Soft ground, and the colour of the package on it. */
+/** For each tint, the two soft colours of the background, and the colour of the package. */
 const TINTS = [
   ['#FFF8EC', '#FBE6C2', '#E8833A'],
   ['#F1FAF0', '#D6EFD3', '#3C9A5F'],
@@ -16,7 +16,7 @@ const ground = (width: number) => `<ellipse cx="150" cy="252" rx="${width}" ry="
 const shine = (x: number, y: number, height: number) => `<rect x="${x}" y="${y}" width="9" height="${height}" rx="4.5" fill="#fff" opacity=".35"/>`
 const label = (icon: string, y: number, radius: number) => `<circle cx="150" cy="${y}" r="${radius}" fill="#fff"/>${food(icon, 150, y, radius * 1.35)}`
 
-/** What a goods is packed in, 300 by 300, standing at 250. */
+/** Draws goods in each kind of package, for a picture of 300 by 300. The package stands on the ground at 250. */
 const FORMS: Record<string, (icon: string, colour: string) => string> = {
   loose: icon => ground(85) + food(icon, 150, 152, 200),
   tray: icon => `${ground(115)}<path d="M38 120h224l-20 118a14 14 0 0 1-14 12H72a14 14 0 0 1-14-12z" fill="#fff"/><path d="M30 112h240a8 8 0 0 1 0 18H30a8 8 0 0 1 0-18z" fill="#E9EEF0"/>${food(icon, 96, 150, 96)}${food(icon, 204, 150, 96)}${food(icon, 150, 172, 112)}`,
@@ -30,7 +30,7 @@ const FORMS: Record<string, (icon: string, colour: string) => string> = {
   bowl: (icon, colour) => `${ground(85)}<path d="M44 134h212q-6 92-66 116h-80q-60-24-66-116z" fill="${colour}"/><ellipse cx="150" cy="134" rx="106" ry="22" fill="#fff"/>${food(icon, 150, 118, 124)}`,
 }
 
-/** The picture of a goods by its name, "<form>_<icon>_<tint>"; none for any other name. */
+/** Draws the picture of a goods by the picture's name, "<form>_<icon>_<tint>". Undefined for any other name. */
 export function goodsPicture(name: string) {
   const [form, icon, tint] = name.split('_')
   const [light, dark, colour] = TINTS[Number(tint)] ?? []

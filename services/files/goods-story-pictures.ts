@@ -3,7 +3,7 @@ import { goodsPicture } from './goods-picture'
 
 const GREEN = gradient('green', '#00A078', '#005A46')
 
-/** The goods itself as a part of another picture. */
+/** The picture of a goods as a part of another picture. */
 function placed(look: string, x: number, y: number, size: number) {
   const picture = goodsPicture(look)
   return picture && `<g transform="translate(${x} ${y}) scale(${size / 300})">${picture}</g>`
@@ -11,7 +11,7 @@ function placed(look: string, x: number, y: number, size: number) {
 
 const PROMISES = [['leaf-line', '产地直采'], ['safety-certificate-line', '批批检测'], ['truck-line', '冷链到店'], ['refund-cny-line', '坏果包赔']]
 
-/** Pictures of one goods, by what they show. */
+/** Larger pictures that contain the picture of one goods, by what else they show. */
 const OF_GOODS: Record<string, (goods: string) => string> = {
   table: goods => svg(750, 750, `<rect width="750" height="750" fill="#FBF3E6"/><path d="M0 520h750v230H0z" fill="#E3C69C"/><path d="M0 520h750v14H0z" fill="#C9A671"/>
     <circle cx="375" cy="390" r="262" fill="#fff"/><clipPath id="plate"><circle cx="375" cy="390" r="236"/></clipPath><g clip-path="url(#plate)">${goods}</g>${food('fork-and-knife', 90, 420, 120)}`),
@@ -37,7 +37,7 @@ function certificate(code: string) {
     <circle cx="560" cy="860" r="100" fill="none" stroke="#D80C18" stroke-width="6"/>${words('检验合格', 560, 860, 40, '#D80C18')}`)
 }
 
-/** A picture of a goods' own page by its path below "goods-page/", without its ending. */
+/** Draws a picture for a goods' page. `path` is what follows "goods-page/" in the address, without ".png". */
 export function goodsStoryPicture(path: string) {
   const [kind, name = ''] = path.split('/')
   if (kind === 'certificate' && /^[\w-]+$/.test(name))

@@ -40,7 +40,7 @@ import { TOPIC_PICTURES, topicAdvert, topicPicture } from './topic-pictures'
 
 const PUBLIC_FOLDER = fileURLToPath(new URL('./public', import.meta.url))
 
-/** The chain's display typeface is not in this project. A font without letters stands in, so that the phone's own are drawn. */
+/** The chain's display font is not in this project. A font without letters is sent, so that the phone uses its own. */
 const DISPLAY_FONT = 'qorapp/fonts/AlimamaShuHeiTi-Bold.ttf'
 const LETTERLESS_FONT = fileURLToPath(new URL('../../src/static/iconfont', import.meta.url))
 
@@ -64,7 +64,7 @@ const TYPES: Record<string, string> = {
 
 const typeOf = (path: string) => TYPES[extname(path)] ?? 'application/octet-stream'
 
-/** The chain's pictures. A style at the end of a picture's address ("-banner") is the same picture here. */
+/** The chain's pictures and other files. A picture style at the end of an address, such as "-banner", has no effect. */
 export const files: RawService = (_request, response, address, _body, chain) => {
   const path = foldPath(address).replace(/(\.\w+)-\w+$/, '$1')
   const uploaded = chain.uploads.files.get(path)
@@ -78,7 +78,7 @@ export const files: RawService = (_request, response, address, _body, chain) => 
   const picture = draw(path, chain)
   if (!picture)
     return sendFile(response, PUBLIC_FOLDER, path)
-  // A drawing, whatever the name says: browsers go by the type.
+  // Always sent as SVG, whatever the name ends with, because browsers only look at the type.
   response.writeHead(200, { 'content-type': TYPES['.svg'], 'cache-control': 'max-age=3600' }).end(picture)
 }
 

@@ -8,7 +8,7 @@ import { svg, words } from './draw'
 
 const TITLE = '电子发票（演示）'
 
-/** An invoice as a picture or for printing, by the address that only its owner was told. */
+/** An invoice as a picture or PDF, by an address that only its owner knows. */
 export function invoiceFile(path: string, { applications }: Invoices) {
   const [, file, name] = /^xcx\/invoices\/([\w-]+)\/(invoice\.png|orders\.png|invoice\.pdf)$/.exec(path) ?? []
   const application = file && applications.find(one => one.file === file)
@@ -50,10 +50,10 @@ function sheet(title: string, rows: Row[]) {
     ${words(title, 550, 110, 46, '#A0522D')}<path d="M330 150H770M330 158H770" stroke="#A0522D" stroke-width="2"/>${lines.join('')}`)
 }
 
-/** Big-endian UTF-16, as the font below is addressed. */
+/** A text as big-endian UTF-16 in hex, which is how the PDF's font expects it. */
 const hex = (text: string) => Buffer.from(text, 'utf16le').swap16().toString('hex')
 
-/** One page, in a typeface that every reader brings along. */
+/** A PDF of one page. Its font is not in the file, because PDF readers bring it along. */
 function pdf(title: string, rows: Row[]) {
   const line = (text: string, x: number, y: number, size: number) => `BT /F1 ${size} Tf ${x} ${y} Td <${hex(text)}> Tj ET`
   const text = [line(title, 60, 770, 22), ...rows.flatMap(([label, value], at) => [line(label, 60, 720 - at * 30, 12), line(value, 180, 720 - at * 30, 12)])].join('\n')

@@ -6,13 +6,13 @@ const SKY = gradient('sky', '#C3E2DB', '#F3F7F6')
 type Thing = [name: string, x: number, y: number, size: number]
 const scatter = (things: Thing[]) => things.map(thing => food(...thing)).join('')
 
-/** Light from behind. */
+/** Rays of light, shown behind the card that announces a new level. */
 function rays() {
   const beams = Array.from({ length: 12 }, (_, at) => `<path d="M375 375L325 0h100z" transform="rotate(${at * 30} 375 375)" fill="url(#ray)"/>`)
   return svg(750, 750, `<defs><radialGradient id="ray" gradientUnits="userSpaceOnUse" cx="375" cy="375" r="375"><stop stop-color="#FFE08A" stop-opacity=".9"/><stop offset="1" stop-color="#FFE08A" stop-opacity="0"/></radialGradient></defs>${beams.join('')}`)
 }
 
-/** The top of a questionnaire; its first card lies over the lower edge. */
+/** The top of a questionnaire's page. The page's first card covers the lower edge. */
 function heading(title: string, line: string, things: Thing[]) {
   return () => svg(750, 560, `<defs><linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#C3E2DB"/><stop offset="1" stop-color="#F8F8F8"/></linearGradient></defs><rect width="750" height="560" fill="url(#fade)"/>
   ${scatter(things)}${words(title, 48, 250, 52, '#005A46', 'start')}${words(line, 48, 320, 28, '#666666', 'start')}`)
@@ -20,7 +20,7 @@ function heading(title: string, line: string, things: Thing[]) {
 
 const BENEFITS = [['birthday-cake', '生日好礼'], ['delivery-truck', '配送费减免'], ['coin', '专属积分会场'], ['red-envelope', '分享红包']]
 
-/** Joining the member programme, and a new level. */
+/** Pictures for joining the member programme, and for reaching a new level. */
 export const JOINING_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/member-benefits/background-upgrade-ray.png': rays,
   'xcx/member/upgrade-card.png': () => svg(590, 800, `<defs>${SKY}</defs><rect width="590" height="800" fill="url(#sky)"/><circle cx="295" cy="120" r="340" fill="#fff" opacity=".5"/>

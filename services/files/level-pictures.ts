@@ -12,7 +12,7 @@ const ENTRIES: Record<string, string> = {
   'all-orders': 'bill-line',
 }
 
-/** White with a breath of the level's colour, so that dark words can be read on it. */
+/** White with only a little of the level's colour, so that dark text on it is easy to read. */
 function card({ level_color, level_color1 }: Level) {
   return svg(678, 332, `<defs>${gradient('tint', level_color, level_color1)}</defs>
   <rect width="678" height="332" rx="24" fill="#fff"/><rect width="678" height="332" rx="24" fill="url(#tint)" opacity=".26"/>
@@ -24,7 +24,7 @@ function background({ level_color, level_color1 }: Level) {
   <rect width="750" height="900" fill="url(#tint)"/><rect width="750" height="900" fill="url(#fade)"/>`)
 }
 
-/** Around an avatar of 55 in the lower left corner. */
+/** A frame for an avatar in the lower left corner, drawn at twice the size for an avatar of 55 design pixels. */
 const badge = ({ level_color }: Level) => svg(118, 126, `<circle cx="55" cy="71" r="52" fill="none" stroke="${level_color}" stroke-width="6"/>${food('crown', 90, 26, 50)}`)
 
 function entry({ level_color, level_color1 }: Level, icon: string, title: string, line: string) {
@@ -42,7 +42,7 @@ function benefit(id: string, { level_color, level_color1 }: Level) {
   return found && svg(118, 118, `<defs>${gradient('tint', level_color, level_color1)}</defs><circle cx="59" cy="42" r="36" fill="#fff"/><circle cx="59" cy="42" r="36" fill="url(#tint)" opacity=".18"/>${sign(found.icon, 59, 42, 42, level_color1)}${words(found.name, 59, 100, 22, '#666666')}`)
 }
 
-/** What a benefit brings, with room for its button at the lower right. */
+/** Tells what a benefit brings. The lower right stays free for a button. */
 function rule(id: string, { level_color, level_color1 }: Level) {
   const found = BENEFITS.find(({ rule_id }) => rule_id === id)
   return found && svg(670, 220, `<defs>${gradient('tint', level_color, level_color1)}</defs><rect width="670" height="220" rx="16" fill="#fff"/><rect width="670" height="220" rx="16" fill="url(#tint)" opacity=".14"/>

@@ -5,7 +5,7 @@ function svipLevels() {
   return svg(662, 812, `<rect width="662" height="812" rx="40" fill="#FFF9EC"/>${sign('vip-4-fill', 331, 90, 90, '#E5A823')}${words('会员等级说明', 331, 174, 38, '#1B1B1B')}${rows.join('')}`)
 }
 
-/** Looks like a code, but can't be read. */
+/** Bars that look like a barcode, but can't be scanned. */
 const bars = () => Array.from({ length: 48 }, (_, at) => `<rect x="${12 + at * 12}" width="${3 + at * 7 % 6}" height="180" fill="#999999"/>`).join('')
 
 function cardBanner(city: string) {
@@ -13,7 +13,7 @@ function cardBanner(city: string) {
   ${words('禾岚卡 送礼自用都合适', 36, 96, 36, '#fff', 'start')}${words(`${city}门店与线上通用`, 36, 150, 26, '#C3E2DB', 'start')}`)
 }
 
-/** The members' levels and their own pages. */
+/** Pictures for the member levels, and for the members' own pages. */
 export const MEMBER_PICTURES: Record<string, () => string> = {
   'xcx/imgs/icon-vip.png': () => svg(106, 34, `<defs>${gradient('black', '#4A4A4A', '#1B1B1B')}</defs><rect width="106" height="34" rx="17" fill="url(#black)"/>${sign('vip-2-fill', 19, 17, 24, '#F2CF8B')}`),
   'qorapp/imgs/member-benefits/unlogin_card.png': () => svg(678, 332, `<rect width="678" height="332" rx="24" fill="#F1F4F3"/>${sign('vip-4-fill', 590, 190, 130, '#D5DEDB')}`),

@@ -10,7 +10,6 @@ function banner(title: string, line: string, icon: string, from: string, to: str
   ${words(title, 36, 62, 36, '#fff', 'start')}${words(line, 36, 112, 24, '#fff', 'start')}`)
 }
 
-/** The tab about the member. */
 export const MEMBER_TAB_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/user-center/pending-payment.png': entry('wallet-4-line'),
   'qorapp/imgs/user-center/pending-receipt.png': entry('truck-line'),

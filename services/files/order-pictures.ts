@@ -7,14 +7,14 @@ function cardFace(from: string, to: string) {
   <circle cx="600" cy="190" r="150" fill="#fff" opacity=".08"/><circle cx="520" cy="230" r="120" fill="#fff" opacity=".08"/>`)
 }
 
-/** One of the three steps of adding to a paid order. */
+/** A picture that explains one of the three steps of adding goods to a paid order. */
 function appendStep(number: number, title: string, text: string, thing: string) {
   return () => svg(600, 800, `<rect width="600" height="800" rx="32" fill="#fff"/>
   <circle cx="300" cy="100" r="44" fill="#005A46"/>${words(String(number), 300, 102, 44, '#fff')}${words(title, 300, 200, 44, '#1B1B1B')}
   <rect x="60" y="260" width="480" height="380" rx="24" fill="#EAF5F2"/>${food(thing, 300, 450, 260)}${words(text, 300, 710, 28, '#666666')}`)
 }
 
-/** What the pages of an order show, from the checkout to the refund. */
+/** Pictures for the pages of an order, from the checkout to the refund. */
 export const ORDER_PICTURES: Record<string, () => string> = {
   'xcx/imgs/my_coupon.png': icon('coupon-fill', '#E8590C'),
   'xcx/imgs/my_card.png': icon('bank-card-fill', '#005A46'),

@@ -2,7 +2,7 @@ import { food, gradient, sign, svg, words } from './draw'
 
 const GREEN = gradient('green', '#00A078', '#005A46')
 
-/** Its button lies where the page takes the tap. */
+/** A picture for a whole page. Its button is drawn where the app reacts to a tap. */
 function insurance() {
   const gains = [['hospital', '住院医疗', '合规费用按比例报销'], ['pill', '特定药品', '多种重疾用药可报'], ['house-with-garden', '全家可保', '不限年龄与职业']]
   const rows = gains.map(([icon, title, text], at) => `<rect x="40" y="${1060 + at * 170}" width="670" height="146" rx="24" fill="#fff"/>${food(icon, 124, 1133 + at * 170, 90)}${words(title, 204, 1108 + at * 170, 34, '#1B1B1B', 'start')}${words(text, 204, 1160 + at * 170, 26, '#666666', 'start')}`)
@@ -20,7 +20,7 @@ function authorization() {
   ${words('企业员工电子券', 375, 120, 56, '#fff')}${words('授权后即可领取和使用', 375, 196, 30, '#C3E2DB')}${food('admission-tickets', 375, 370, 240)}${rows.join('')}`)
 }
 
-/** Insurance and e-coupons, which other companies offer in the app. */
+/** Pictures for insurance and e-coupons, which other companies offer in the app. */
 export const PARTNER_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/vov-uro-rud/image_v2.png': insurance,
   'qorapp/imgs/authorize/background.png': authorization,

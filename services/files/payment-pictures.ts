@@ -10,7 +10,7 @@ function seal(name: string, colour: string, size = 110) {
     svg(200, 200, `<circle cx="100" cy="100" r="96" fill="#fff" opacity=".25"/><circle cx="100" cy="100" r="78" fill="#fff"/>${sign(name, 100, 100, size, colour)}`)
 }
 
-/** The ways to pay, and how a payment ended. */
+/** Icons for the ways to pay, and for the result of a payment. */
 export const PAYMENT_PICTURES: Record<string, () => string> = {
   'qorapp/icons/pay/alipay.png': badge('alipay-fill', '#1677FF'),
   'qorapp/icons/pay/wechat.png': badge('wechat-pay-fill', '#07C160'),

@@ -18,7 +18,7 @@ function banner(colours: [string, string], title: string, line: string, icon: st
   ${food(icon, 590, 100, 130)}${words(title, 40, 78, 40, '#fff', 'start')}${words(line, 40, 132, 24, '#fff', 'start')}`)
 }
 
-/** The points shop. */
+/** Pictures for the points shop. */
 export const POINTS_PICTURES: Record<string, () => string> = {
   'xcx/imgs/points-rules.png': () => rules(750, 520, 0),
   'xcx/imgs/points-popup.png': () => rules(580, 520, 24),

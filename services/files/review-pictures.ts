@@ -2,10 +2,10 @@ import { food, hasFood, sign, svg, words } from './draw'
 
 const GROUNDS = ['#E9D9C4', '#D8E3DC', '#E6DCE4', '#D5DFE8', '#EADFCB']
 
-/** The same colour for the same name each time. */
+/** Picks a background colour, always the same one for the same name. */
 const groundOf = (name: string) => GROUNDS[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % GROUNDS.length]
 
-/** As from a neighbour's kitchen: on a plate, seen from above. */
+/** A review's photo: food on a plate, seen from above, as if a customer had taken it at home. */
 function photo(name: string) {
   return svg(360, 360, `<rect width="360" height="360" fill="${groundOf(name)}"/><path d="M0 96h360M0 226h360" stroke="#000" stroke-width="2" opacity=".06"/>
   <circle cx="186" cy="192" r="138" fill="#000" opacity=".1"/><circle cx="180" cy="182" r="138" fill="#fff"/><circle cx="180" cy="182" r="104" fill="#F4F5F3"/>${food(name, 180, 178, 170)}`)
@@ -13,7 +13,7 @@ function photo(name: string) {
 
 const avatar = (name: string) => svg(120, 120, `<rect width="120" height="120" fill="${groundOf(name)}"/>${food(name, 60, 64, 84)}`)
 
-/** Around an avatar of 55 in the lower left corner. */
+/** A frame for an avatar of 55 design pixels, which is in the lower left corner. */
 const badge = () => svg(59, 63, `<circle cx="27.5" cy="35.5" r="26" fill="none" stroke="#E5A823" stroke-width="3"/>${food('crown', 45, 13, 25)}`)
 
 /** A reviewer's rank, beside the name. */
@@ -30,13 +30,13 @@ export function reviewPicture(kind: string, name: string) {
   return hasFood(name) ? DRAWINGS[kind]?.(name) : undefined
 }
 
-/** How content a customer is with the rider; grey while not chosen. */
+/** A face for how satisfied the customer is with the rider. It is grey while it is not chosen. */
 const mood = (name: string, colour: string) => () => svg(96, 96, sign(name, 48, 48, 96, colour))
 
-/** Someone who served the customer. */
+/** The icon of a store or rider that the customer evaluates. */
 const served = (name: string, ground: string) => () => svg(96, 96, `<circle cx="48" cy="48" r="48" fill="${ground}"/>${food(name, 48, 46, 60)}`)
 
-/** Across a card's corner. */
+/** A stamp across the corner of a card. */
 function stamp(text: string, colour: string) {
   return () => svg(160, 160, `<g transform="rotate(-18 80 80)" opacity=".8"><g fill="none" stroke="${colour}"><circle cx="80" cy="80" r="66" stroke-width="4"/><circle cx="80" cy="80" r="57" stroke-width="2" stroke-dasharray="5 5"/></g>
     <rect x="4" y="58" width="152" height="44" fill="#fff"/>${words(text, 80, 81, 34, colour)}</g>`)

@@ -16,7 +16,7 @@ function banner() {
   ${food('magnifying-glass-tilted-left', 610, 60, 84)}${words('食材安心看', 32, 52, 38, '#fff', 'start')}${words('每日检测结果 全部公开', 32, 92, 22, '#fff', 'start')}`)
 }
 
-/** Fades out away from the words. */
+/** A line beside a heading. It becomes paler away from the words. */
 function line(from: string, to: string) {
   return () => svg(80, 12, `<defs>${gradient('line', from, to)}</defs><rect y="5" width="80" height="2" fill="url(#line)"/>`)
 }

@@ -10,7 +10,7 @@ function corner(colour: string) {
   return () => svg(64, 64, `<path d="M64 0v64L0 64z" fill="${colour}"/>${sign('check-line', 43, 45, 30, '#fff')}`)
 }
 
-/** The customer service, the messages and the help centre. */
+/** Pictures for the customer service, the messages and the help centre. */
 export const SERVICE_PICTURES: Record<string, () => string> = {
   'qorapp/imgs/message-center/orderMessages.png': disc('truck-fill', '#00A078', '#005A46'),
   'qorapp/imgs/message-center/accountNotifications.png': disc('user-3-fill', '#5AA9E6', '#1C6DB8'),

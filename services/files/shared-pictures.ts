@@ -14,7 +14,7 @@ function disc(name: string, fill = 'url(#green)'): Drawing {
     svg(88, 88, `<defs>${GREEN}</defs><circle cx="44" cy="44" r="42" fill="${fill}"/>${sign(name, 44, 44, 50, '#fff')}`)
 }
 
-/** A shop's place on a map; its point is the middle of the lower edge. */
+/** The marker of a store on a map. Its tip is in the middle of the lower edge. */
 function pin(colour: string): Drawing {
   return () => svg(66, 96, `<path d="M33 94Q4 56 4 33a29 29 0 0 1 58 0q0 23 -29 61z" fill="${colour}" stroke="#fff" stroke-width="3"/>${sign('store-2-fill', 33, 33, 32, '#fff')}`)
 }
@@ -39,7 +39,7 @@ function ribbon(colour: string, text = ''): Drawing {
   return () => svg(44, 52, `<path d="M0 0h44v52l-22 -9l-22 9z" fill="${colour}"/>${words(text, 22, 21, 26, '#fff')}`)
 }
 
-/** Two notches divide the amount from its terms. */
+/** The background of a newcomer's coupon. Two notches separate the amount from its conditions. */
 function newcomerCoupon(width: number): Drawing {
   const fold = Math.round(width * 0.47)
   return () => svg(width, 140, `<path d="M16 0H${fold - 10}a10 10 0 0 0 20 0H${width - 16}a16 16 0 0 1 16 16V124a16 16 0 0 1 -16 16H${fold + 10}a10 10 0 0 0 -20 0H16a16 16 0 0 1 -16 -16V16a16 16 0 0 1 16 -16z" fill="#FFF6EE"/>

@@ -8,14 +8,14 @@ function card(ground: string, icon: string, title: string, line: string) {
   ${words(title, 250, 60, 42, '#fff')}${words(line, 250, 112, 24, '#fff')}${food(icon, 250, 250, 190)}`)
 }
 
-/** The app draws the code that friends scan into the lower left corner. */
+/** A poster to share. The lower left corner stays free: the app draws the code there that friends scan. */
 function poster(ground: string, icon: string, title: string, line: string) {
   return () => svg(750, 1334, `<defs>${ground}</defs><rect width="750" height="1334" fill="url(#${ground === RED ? 'red' : 'green'})"/><circle cx="375" cy="620" r="300" fill="#fff" opacity=".14"/>
   ${words(title, 375, 180, 64, '#fff')}${words(line, 375, 262, 32, '#fff')}${food(icon, 375, 620, 400)}
   <rect y="1084" width="750" height="250" fill="#fff"/>${words('长按识别小程序码', 320, 1180, 34, '#1B1B1B', 'start')}${words('禾岚食品，新鲜到家', 320, 1236, 26, '#999999', 'start')}`)
 }
 
-/** What members send to their friends. */
+/** Pictures for invitations and red packets that members send to their friends. */
 export const SHARING_PICTURES: Record<string, () => string> = {
   'xcx/member/invitation-card.png': card(GREEN, 'party-popper', '一起加入禾岚会员', '帮我涨元气值'),
   'xcx/member/invitation-poster.png': poster(GREEN, 'party-popper', '一起加入禾岚会员', '生日好礼 · 配送费减免 · 专属积分'),

@@ -2,9 +2,9 @@ import { food, gradient, sign, svg, words } from './draw'
 
 const STEPS: [text: string, thing: string][] = [['下单测评商品', 'shopping-bags'], ['收货后写测评', 'memo'], ['返还试吃金', 'coin']]
 
-/** The pages on which customers try goods. */
+/** Pictures for the pages on which customers buy goods to test them. */
 export const TASTE_TEST_PICTURES: Record<string, () => string> = {
-  // The page's bar lies over its upper part.
+  // The upper part is empty, because the page's bar covers it.
   'qorapp/imgs/taste-test/banner_v2.png': () => svg(750, 460, `<defs>${gradient('mint', '#E4F4F1', '#A9D8CC')}</defs><rect width="750" height="460" fill="url(#mint)"/><circle cx="610" cy="320" r="190" fill="#fff" opacity=".35"/>
     ${food('dumpling', 600, 330, 190)}${food('fried-shrimp', 470, 390, 90)}${food('shortcake', 694, 226, 84)}${words('先尝后评', 48, 270, 72, '#005A46', 'start')}${words('写下真实的看法，返还试吃金', 50, 344, 28, '#3B7A6B', 'start')}`),
   'qorapp/imgs/taste-test/rules.png': () => svg(654, 220, `${STEPS.map(([text, thing], at) =>

@@ -46,12 +46,12 @@ export function topicAdvert(poster: Poster) {
   return ground(180, 200, poster.colours, `${food(poster.icons[0], 90, 80, 104)}${words(poster.name, 90, 164, 30, '#1B1B1B')}`, 20)
 }
 
-/** At the corner of a step that is not open. */
+/** A badge in the corner of a step that is locked or already used. */
 const badge = (name: string, text: string) => () => svg(120, 120, `<circle cx="60" cy="60" r="54" fill="none" stroke="#fff" stroke-width="4"/>${sign(name, 60, 46, 48, '#fff')}${words(text, 60, 88, 20, '#fff')}`)
 
 const opening = (desc: string, icons: string[]) => () => wide({ name: '海沧店 即将开业', desc, colours: ['#FF9A6B', '#E2412C'], icons }, 750, 420, 58)
 
-/** Those that belong to no single topic. */
+/** Pictures that belong to no single topic. */
 export const TOPIC_PICTURES: Record<string, () => string> = {
   'xcx/topic/first_sale_banner1.png': () => wide({ name: '首购专享', desc: '第一单 就要好价钱', colours: ['#FFA45C', '#FF751F'], icons: ['shopping-cart', 'strawberry', 'glass-of-milk'] }, 750, 360, 64),
   'xcx/topic/locked_whi.png': badge('lock-fill', '未解锁'),

@@ -1,7 +1,7 @@
 import type { RawService } from '../core'
 import { districtAt, houseAt } from '../data/places'
 
-/** The map provider's reverse geocoder, version 1. It speaks in its own envelope. */
+/** The map provider's reverse geocoder, version 1, with the provider's own answer format. */
 export const map: RawService = (request, response) => {
   const { searchParams } = new URL(request.url ?? '/', 'http://localhost')
   response.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(geocode(searchParams)))

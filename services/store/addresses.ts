@@ -15,7 +15,7 @@ export const addressCalls: Calls = {
 
 const MOST_ADDRESSES = 20
 
-/** The saved addresses: those that the store, or else any store, delivers to, and the rest. */
+/** The saved addresses, divided by whether the store delivers there, or any store if the call names none. */
 function getAddresses({ store_id }: { store_id?: string }, { chain: { stores }, requireMember }: CallContext) {
   const { addresses } = requireMember()
   const store = store_id ? stores.byId(store_id) : undefined
@@ -27,7 +27,7 @@ function getAddresses({ store_id }: { store_id?: string }, { chain: { stores }, 
   }
 }
 
-/** The same addresses by what reaches them: a store's rider, or only parcels. */
+/** The saved addresses, divided by whether a store's rider can reach them or only parcels can. */
 function splitAddresses(_: object, { chain: { stores }, requireMember }: CallContext) {
   const { addresses } = requireMember()
   return {
@@ -41,7 +41,7 @@ function citiesOf(addresses: Address[]) {
   return [...new Map(addresses.map(({ city_id, city }) => [city_id, { city_id, city }])).values()]
 }
 
-/** 1: fine, 2: better look again. After the city and the place comes a number. */
+/** Answers status 2 if the house number, which follows city and place in `address`, has no digit; otherwise 1. */
 function checkAddress({ address }: { address: string }) {
   const [, , ...house] = address.split(' ')
   return /\d/.test(house.join()) ? { status: 1, msg: '' } : { status: 2, msg: '门牌号可能不完整，骑手会找不到您，请确认' }
@@ -102,7 +102,7 @@ function updateAddress(fields: AddressFields, { requireMember }: CallContext) {
   Object.assign(address, pickFields(fields))
 }
 
-/** The names of city and district go by the district's id. */
+/** The fields to save. The names of province, city and district come from the district's id. */
 function pickFields({ address, house_number, consignee, mobile, city_id, district_id, province_id, latitude, longitude, is_default, tag }: AddressFields) {
   return {
     address,

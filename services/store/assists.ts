@@ -61,7 +61,7 @@ function describeOffer(offer: AssistOffer, assist: Assist | undefined, context: 
   }
 }
 
-/** An invitation under way goes by the button, one that is over by its state. */
+/** `coupon_btn` tells that the member's invitation is under way; `status` is set only once it is over. */
 function getOffers(fields: PageFields, context: CallContext) {
   const { chain, requireMember } = context
   const own = chain.assists.of(requireMember())
@@ -152,7 +152,7 @@ function getInvite(fields: InviteFields, context: CallContext) {
   }
 }
 
-/** To a friend who is done, or can do nothing. */
+/** Thanks a friend who has helped, or tells them why they can't; otherwise empty. */
 function explain({ status, progress, mayHelp }: { status: AssistStatus, progress: AssistUserStatus, mayHelp?: boolean }, { condition }: AssistOffer) {
   if (status === AssistStatus.SUCCESS)
     return '助力成功，谢谢您的帮忙～'

@@ -21,10 +21,10 @@ export const benefitCalls: Calls = {
 /** `is_receive` of a benefit. */
 enum Receipt { Open, Taken, Closed }
 
-/** `errno` of a refusal that says why a benefit can't be had. */
+/** `errno` on which the app shows the reason for a refused benefit in a dialog. */
 const NOT_ENTITLED = '100012'
 
-/** What each level has; of other levels than the own one nothing can be taken. */
+/** The benefits of every level. A member can take only those of their own level. */
 function getBenefits({ city }: { city: string }, { requireMember, headers, chain }: CallContext) {
   const member = requireMember()
   if (!PROGRAMME_CITIES.includes(city))
@@ -73,7 +73,7 @@ function benefitRecord(benefit: Benefit, member: Member, receipt: Receipt) {
   }
 }
 
-/** The benefit, as long as the member may have it. */
+/** Finds a benefit that the member can take now; refuses the call if they can't. */
 function findOpen(id: string, { requireMember, chain }: CallContext) {
   const member = requireMember()
   const benefit = benefitsOf(member.rank).find(({ rule_id }) => rule_id === id)
@@ -109,7 +109,7 @@ function shareRedPacket({ relation_id }: { relation_id: string }, context: CallC
 
 const GIFT_GOODS = '181011'
 
-/** The gift goes into the cart of the store that serves the member's home. */
+/** Puts the gift into the cart: for the store that serves the member's first address, or for any if they have none. */
 function takeGift({ company_id, h6_uuid }: { company_id: number, h6_uuid: string }, context: CallContext) {
   const { chain } = context
   const gift = BENEFITS.find(({ rule_id, group_type }) => group_type === BenefitGroupType.PROMOTION_BENEFIT && h6_uuid === `gift-${rule_id}`)

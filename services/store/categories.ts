@@ -40,7 +40,7 @@ function getCategories({ category_id, ...fields }: ViewFields & { category_id: s
   }
 }
 
-/** The banner of a department leads to the ranking that one of its goods is the best of. */
+/** The banners of a department lead to the rankings in which one of its goods has the first place. */
 function categoryRecord({ category_id, name, icon }: Category, { chain, headers }: Viewer) {
   const banners = chain.rankings.all.filter(({ goods }) => goods[0]?.parent_id === category_id)
   return {

@@ -13,7 +13,7 @@ const pageFile = ({ headers }: Pick<CallContext, 'headers'>, path: string) => fi
 const dishPicture = (context: Pick<CallContext, 'headers'>, name: string) => pageFile(context, `dish/${name}.png`)
 const filmOf = ({ hasFilm }: Dish, context: Pick<CallContext, 'headers'>) => hasFilm ? pageFile(context, 'dish.mp4') : ''
 
-/** A recipe as every list of them gives it. */
+/** The record of a recipe in a list. */
 export function recipeCard(dish: Dish, context: CallContext) {
   const { id, name, picture, difficulty, minutes, goods } = dish
   return {
@@ -27,7 +27,7 @@ export function recipeCard(dish: Dish, context: CallContext) {
   }
 }
 
-/** What the store has of a food. Of what it does not sell only the name is known. */
+/** The goods that the store sells for a food of the recipe, or only the food's name if there is none. */
 function foodRecord(food: string, viewer: Viewer) {
   const goods = viewer.chain.goods.all.find(one => one.name.startsWith(`${food} `) && !one.batchOf && isSold(one, viewer))
   return goods ? goodsRecord(goods, viewer) : { name: food }

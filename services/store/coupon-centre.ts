@@ -6,7 +6,7 @@ import { fileUrl, Refusal } from '../core'
 import { claimedBy, leftFor, stateOf } from '../data/coupon-centre'
 import { newCoupon } from '../data/coupons'
 
-/** Coupons that members may take for nothing. */
+/** Coupons that members can claim free of charge. */
 export const couponCentreCalls: Calls = {
   'api/couponcollectioncenter/coupon': getCentre,
   'api/couponcollectioncenter/sendcoupon': claim,

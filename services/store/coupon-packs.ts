@@ -89,7 +89,7 @@ function checkOrder(fields: OrderFields, context: CallContext): CouponPackOrderC
   }
 }
 
-/** Takes the points at once; an order without money is paid by that. */
+/** Takes the points at once. An order that costs no money is paid with that. */
 function addOrder(fields: OrderFields, context: CallContext): CouponPackOrder {
   const { member, pack, store, pieces, points, cents } = price(fields, context)
   const now = context.chain.clock.now()

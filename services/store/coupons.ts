@@ -9,7 +9,7 @@ import { newCoupon } from '../data/coupons'
 import { isoDay } from '../data/days'
 import { pageOf } from '../records'
 
-/** The coupons in a member's hands, and how they get there from a code or a friend. */
+/** A member's coupons and coupon packs, and the ways to get a coupon by a code or from a friend. */
 export const couponCalls: Calls = {
   'api/coupon/couponloglist': (fields: ListFields, context) => listCoupons(fields, context, false),
   'bookapi/coupon/couponloglist': (fields: ListFields, context) => listCoupons(fields, context, true),
@@ -24,7 +24,7 @@ export const couponCalls: Calls = {
 
 interface ListFields extends PageFields { status: string }
 
-/** What can't be used any more stands in one list, whatever the reason. */
+/** The list of invalid coupons also contains those that have been used. */
 function isListed(status: string, asked: string) {
   return status === asked || (asked === CouponStatus.INVALID && status === CouponStatus.USED)
 }
@@ -36,7 +36,7 @@ function listCoupons({ status, ...page }: ListFields, context: CallContext, isPr
   return pageOf(couponRecords(held, context), page)
 }
 
-/** Coupons that are the same in everything stand as one, with their number. */
+/** Lists coupons that differ only in their id as one record, with their number in `num`. */
 function couponRecords(held: HeldCoupon[], context: CallContext) {
   const records = new Map<string, UserCoupon>()
   for (const one of held) {

@@ -16,7 +16,7 @@ const TASKS: [type: string, title: string, desc: string, action: string, picture
   ['invite_friend', '邀请好友', '好友入会+50元气值', '去邀请', 'party-popper'],
 ]
 
-/** What brings energy. */
+/** The ways in which members earn energy. */
 function getTasks(_: object, { headers, member }: CallContext) {
   return TASKS.map(([type, title, desc, action_text, picture]) => ({
     type,
@@ -32,7 +32,7 @@ function getTasks(_: object, { headers, member }: CallContext) {
 
 const PAGE_SIZE = 20
 
-/** The newest first; the first page needs no number. */
+/** The newest records come first. */
 function getRecords({ page = 1 }: { page?: number }, { requireMember }: CallContext) {
   const records = [...requireMember().energyMoves].sort((one, other) => other.at - one.at)
   return { list: pageOf(records, { page, count: PAGE_SIZE }).map(({ title, value, at }) => ({ title, value, created_time: String(at) })) }

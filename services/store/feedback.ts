@@ -23,7 +23,7 @@ function complain(complaint: ComplaintSubmission, { chain, requireMember }: Call
 function listComplaints(page: PageFields, { headers, requireMember }: CallContext) {
   return pageOf(requireMember().complaints, page).map(({ at, answer, images, ...fields }: Complaint): Plain<FeedbackRecord> => ({
     ...fields,
-    // The seeded ones lie among the chain's own files.
+    // Demo complaints name their pictures by path, those of customers by full address.
     images: images.map(image => image.startsWith('http') ? image : fileUrl(headers, image)),
     publish_type: fields.appeal_type === WANTS.improvement ? '1' : '2',
     status: answer ? '1' : '0',

@@ -14,7 +14,7 @@ import { goodsPicture, goodsRecord, propertiesOf } from './goods-record'
 import { goodsReviewSummary } from './reviews'
 import { viewerOf } from './viewer'
 
-/** Before a goods that is booked ahead came into this shop, it had a shop and an id of its own. */
+/** The first letter of former ids: goods that are booked ahead used to have a shop and ids of their own. */
 const FORMER_ID = 'B'
 
 interface DetailFields extends ViewFields { goods_id?: string, code?: string, minibook_goods_id?: string }
@@ -34,7 +34,7 @@ export function getDetails({ goods_id, ...fields }: ViewFields & { goods_id: str
   return goods_id.flatMap(id => context.chain.goods.byId(id) ?? []).map(goods => detailOf(goods, viewer))
 }
 
-/** What can be chosen of a goods, and how much of it can be had. */
+/** The record of a goods with its sizes, preparations and batches, and how many more pieces can be added. */
 function detailOf(goods: Goods, viewer: Viewer) {
   const record = goodsRecord(goods, viewer)
   const { sizesOf, batchesOf } = viewer.chain.goods
@@ -52,12 +52,12 @@ function detailOf(goods: Goods, viewer: Viewer) {
   }
 }
 
-/** A batch that ends sooner is a goods with a price of its own, not one on offer. */
+/** The lower price of a batch that expires soon is its own `retail_price`, not a promotion. */
 function batchPrice({ batchOf, promotion, retail }: Goods) {
   return batchOf && { retail_price: promotion?.toFixed(2), market_price: retail.toFixed(2), promotion_price: undefined, promotion_label: [] }
 }
 
-/** Only a batch that ends sooner has a name. */
+/** One of the batches to choose from. Only one that expires soon has a name, which tells its date. */
 function batchChoice(batch: Goods, { chain }: Viewer) {
   const { goods_id, batchOf, endsIn = 0, stock } = batch
   return {
@@ -68,7 +68,7 @@ function batchChoice(batch: Goods, { chain }: Viewer) {
   }
 }
 
-/** What the page of a goods tells of it. */
+/** What the page of a goods tells about it, such as pictures, facts, reviews and recipes. */
 export function storyOf(goods: Goods, context: CallContext) {
   const { headers, chain } = context
   const { name, size, picture, storage, business, isOwnBrand, parent_id } = goods
@@ -114,7 +114,7 @@ function trialOf({ goods_id, name, h6_uuid }: Goods, chain: CallContext['chain']
   return trial ? { all_quantity: trial.portions, used_quantity: trial.portions - portionsLeft(trial, goods_id, chain), h6_uuid, try_activity_id: id } : []
 }
 
-/** Counts a share of a goods, and thanks for the first one. */
+/** Thanks members when they share a goods for the first time. */
 export function shareGoods({ h6_uuid }: { h6_uuid: number }, { member, chain }: CallContext) {
   if (!chain.goods.byUuid(h6_uuid))
     throw new Refusal('商品已下架')

@@ -6,10 +6,10 @@ import type { Viewer } from './viewer'
 import { countPieces, linesOf, LineType } from '../data/carts'
 import { Activity, PROMOTIONS } from '../data/promotions'
 
-/** The one offer under which goods are tried for less. */
+/** The id of the taste-fresh promotion, under which members try goods for less. */
 export const TASTE_FRESH_BILL = '6001'
 
-/** What a goods costs the viewer now, and until when or how often. */
+/** The prices of a goods for this viewer, with the offers behind them and their limits. */
 export function offerFields(goods: Goods, viewer: Viewer) {
   return {
     retail_price: goods.retail.toFixed(2),
@@ -34,13 +34,13 @@ function promotionFields({ name, promotion, promotionLabel, maxPerOrder }: Goods
   }
 }
 
-/** Leads to the promotion and the goods that take part. */
+/** A label that leads to the promotion and the goods that take part in it. */
 function joinLabel({ id, name, desc, activity }: Promotion) {
   return { short_name: name, label_name: name, active_desc: desc, limit_buy: '', temp_type: activity, item_id: id, bill_id: id }
 }
 
 function flashFields({ retail, batch }: Goods, { price, total, left, perCustomer = 0 }: FlashSale) {
-  // The goods is back at its own price, beside a cheaper batch.
+  // The flash sale is sold out: the goods has its usual price again, beside a cheaper batch.
   if (!left && batch)
     return { temp_type: Activity.FlashSale, less_quantity_rate: 0 }
   const promotion_price = price.toFixed(2)
@@ -58,7 +58,7 @@ function flashFields({ retail, batch }: Goods, { price, total, left, perCustomer
   }
 }
 
-/** A batch that ends sooner has a record of its own; the goods names it and its price. */
+/** A batch that expires soon has a record of its own. The record of its goods only names its id and price. */
 function batchFields(goods: Goods, { chain }: Viewer) {
   if (goods.batchOf) {
     return {
@@ -72,7 +72,7 @@ function batchFields(goods: Goods, { chain }: Viewer) {
   return batch && { temporary_goods_id: batch.goods_id, temporary_goods_price: batch.promotion?.toFixed(2) }
 }
 
-/** Goods that the member can no longer try are at their usual price. */
+/** Empty for guests, and for members who can't try the goods any more: they see its usual price. */
 function tasteFreshFields(goods: Goods, { member, storeId }: Viewer) {
   const { goods_id, tasteFresh } = goods
   if (!tasteFresh || !member)
@@ -97,7 +97,7 @@ export function countTasteFreshLeft({ goods_id, tasteFresh }: Goods, { cart, tas
   return others.size < tasteFreshTimes ? Math.max(tasteFresh.pieces - countPieces(linesOf(tried, storeId, goods_id)), 0) : 0
 }
 
-/** The best of the newcomer's coupons that is still good. */
+/** A tag with the newcomer's best coupon that is still valid. */
 function couponFields(member?: Member) {
   const coupon = member?.coupons
     .filter(({ isForNewcomer, coupon_type, end_time }) => isForNewcomer && coupon_type === 1 && end_time * 1000 > Date.now())

@@ -11,7 +11,7 @@ import { businessOf } from './viewer'
 
 const STORAGE_COLOURS: Record<string, string> = { 冷藏: '#378FFF', 冷冻: '#2F6BD8', 常温鲜品: '#00A078' }
 
-/** A goods as every list of the store service gives it. */
+/** The record of a goods, as in every list of the store service. */
 export function goodsRecord(goods: Goods, viewer: Viewer) {
   const { goods_id, h6_uuid, code, spu_id, name, memo, category_id, parent_id, category_name } = goods
   const { chain, headers, member, storeId } = viewer
@@ -48,7 +48,7 @@ export function goodsRecord(goods: Goods, viewer: Viewer) {
   }
 }
 
-/** Parcels do not come at the taste-fresh price, so those pieces do not count among them. */
+/** If the goods is sold by parcel, pieces at the taste-fresh price don't count: parcels never have that price. */
 function cartFields(goods: Goods, viewer: Viewer) {
   const lines = linesOf(viewer.member?.cart ?? [], viewer.storeId, goods.goods_id).filter(isFromShelf)
   const isParcel = businessOf(goods, viewer) === Business.Nationwide
@@ -66,7 +66,7 @@ function bookConfig(booking: Booking, now: Date) {
   }
 }
 
-/** The days from tomorrow on, with their periods. */
+/** The days for which a goods can be booked, from tomorrow on, with their periods. */
 export function bookDays({ days, periods }: Booking, now: Date) {
   return Array.from({ length: days }, (_, at) => ({ date: dayName(now, at + 1), period: periods }))
 }
@@ -75,7 +75,7 @@ export function goodsPicture(headers: CallContext['headers'], { picture }: Goods
   return fileUrl(headers, `xcx/goods/${picture.replaceAll(':', '_')}.png`)
 }
 
-/** Ids of the preparations: the group's number, then the choice's. */
+/** The preparations of a goods. The id of a choice consists of its group's number and its own. */
 export function propertiesOf({ preparations = {} }: Goods) {
   return Object.entries(preparations).map(([property_name, choices], group) => ({
     goods_property_id: group + 1,

@@ -17,7 +17,7 @@ export const goodsCalls: Calls = {
 
 interface RecommendFields extends ViewFields { recommend_num?: number, goods_ids?: string[] }
 
-/** What lies in the cart is not recommended again. */
+/** Recommends goods, but none of those that are in the cart (`goods_ids`). */
 function getRecommendations({ recommend_num = 50, goods_ids = [], ...fields }: RecommendFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
   const inCart = new Set(goods_ids.map(String))
@@ -27,7 +27,7 @@ function getRecommendations({ recommend_num = 50, goods_ids = [], ...fields }: R
     .map(one => goodsRecord(one, viewer))
 }
 
-/** What can be had now. Favourites of all rankings come first, in turn. */
+/** All goods on sale now, by their place in a ranking: all first places, then all second ones, and so on. */
 export function recommendedGoods(viewer: Viewer) {
   const { goods, rankings } = viewer.chain
   const favour = (one: Goods) => rankings.placeOf(one)?.place ?? 100 + Number(one.goods_id) * 7919 % 997
@@ -36,7 +36,7 @@ export function recommendedGoods(viewer: Viewer) {
     .sort((one, other) => favour(one) - favour(other))
 }
 
-/** The goods and its batch that ends sooner, each with the sizes and preparations to choose from. */
+/** The goods and its batch that expires soon, if any, each with the sizes and preparations to choose from. */
 function getSpecs({ goods_id, ...fields }: ViewFields & { goods_id: string }, context: CallContext) {
   const { byId, batchesOf, sizesOf } = context.chain.goods
   const viewer = viewerOf(context, fields)

@@ -18,7 +18,7 @@ enum Card {
   OftenBought = 4,
 }
 
-/** What the banners are about. */
+/** The id of each banner's topic. */
 const TOPICS_OF_BANNERS = ['301', '305', '303']
 const MOST_GOODS = 60
 const GOODS_OF_CARD = 3

@@ -31,7 +31,7 @@ export const homeCalls: Calls = {
 interface HomeFields extends Position {
   store_id: string
   delivery_type: number
-  /** 1: the place is where the phone is. */
+  /** 1: the phone was located. */
   is_position: 0 | 1
 }
 
@@ -74,10 +74,10 @@ function getHome({ store_id, delivery_type, is_position, ...asked }: HomeFields,
   }
 }
 
-/** Metres within which a saved address is where the phone is. */
+/** The distance within which a saved address counts as the place where the phone is, in metres. */
 const SAME_PLACE = 500
 
-/** Who is not located gets the goods to the address that they named first. */
+/** The saved address at the position, or the default address if the phone was not located. */
 function findSavedAddress({ addresses }: Member, place: Position, isLocated: boolean) {
   if (!isLocated)
     return addresses.find(({ is_default }) => is_default === '1')
@@ -89,7 +89,7 @@ function addressRecord(address: Address) {
   return { ...address, latitude: String(address.latitude), longitude: String(address.longitude) }
 }
 
-/** "0": a place that nobody has saved. */
+/** The address record of a position that is not saved. Its id is "0". */
 function unsavedPlace({ latitude, longitude }: Position) {
   const place = { latitude: Number(latitude), longitude: Number(longitude) }
   const { name, city } = districtAt(place)
@@ -108,7 +108,7 @@ function unsavedPlace({ latitude, longitude }: Position) {
   }
 }
 
-/** The days on which the store brings or hands out goods at a booked time. */
+/** The days with periods that can be booked for a delivery or for pickup; none for parcels. */
 function bookableDays(store: Store, mode: number, now: Date) {
   if (mode === Mode.Nationwide)
     return []
@@ -122,7 +122,7 @@ function getPeriods({ store_id, delivery_type }: { store_id: string, delivery_ty
   return store ? bookableDays(store, delivery_type, chain.clock.now()) : []
 }
 
-/** What a store packs or a rider carries; parcels take their days. */
+/** The paid orders that a store packs or a rider brings. Parcels are left out, because they take days. */
 function getOrdersInProgress(_: object, context: CallContext) {
   const now = context.chain.clock.now()
   return context.requireMember().orders.filter(order => !order.isDeleted && order.way !== 'parcel' && isUnderWay(order, now)).map(order => ({
@@ -133,7 +133,7 @@ function getOrdersInProgress(_: object, context: CallContext) {
   }))
 }
 
-/** Metres from the phone within which a saved address is worth switching to. */
+/** How near to the phone a saved address has to be for the app to suggest it, in metres. */
 const NEARBY = 2000
 
 function getSavedAddressNearby({ latitude, longitude }: Position, { member }: CallContext) {

@@ -28,7 +28,7 @@ function findInvitation({ token }: TokenFields, { invitations }: CallContext['ch
   return invitation
 }
 
-/** What a friend may still do for who invited them. */
+/** Tells the friend who opens an invitation whether they can help the inviter. */
 function checkInvitation(fields: TokenFields, { requireMember, chain, headers }: CallContext) {
   const friend = requireMember()
   const invitation = findInvitation(fields, chain)

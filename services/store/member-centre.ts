@@ -27,7 +27,7 @@ function getMemberCentre({ city }: { city: string }, { headers, requireMember }:
   return {
     member_status: rank === 0 ? MemberStatus.NON_MEMBER : next ? MemberStatus.NORMAL_MEMBER : MemberStatus.MAX_LEVEL_MEMBER,
     current_rank: { ...levels[rank], level_protect_expire_date: levelEnds },
-    // Who has joined can't fall back to having not.
+    // Level 0 stands for customers who have not joined: a member never falls back to it.
     rank_list: rank ? levels.slice(1) : levels,
     progress: {
       current_energy: energy,

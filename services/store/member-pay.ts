@@ -6,7 +6,7 @@ import { MEMBER_ADVERTS } from '../data/home'
 import { sum, toCents, toYuan } from '../data/money'
 import { advert } from './home-modules'
 
-/** What stands around the code that a member shows at the till. */
+/** What the app shows around the code that members present at the till: points, balance, cards and adverts. */
 export const memberPayCalls: Calls = {
   'api/user/pay': getMemberPay,
   'api/advert/getnewbanner': (_: object, { headers }) => ({ club: MEMBER_ADVERTS.map(poster => advert(poster, headers)) }),

@@ -19,7 +19,7 @@ export const memberTabCalls: Calls = {
 }
 
 const REBATE_TAG = 999
-/** Works for a public institution, and sells to the chain. */
+/** The demo member who gets rebates, as staff of a public institution, and is also a supplier of the chain. */
 const WELL_CONNECTED = 10003
 
 const SERVICES = [
@@ -41,7 +41,7 @@ function getMemberTab(_: object, context: CallContext): UserCenterInfo {
   }
 }
 
-/** Where the programme doesn't run, a level is reached by what was spent: each takes this much. */
+/** What a member has to spend for each level in cities without the level programme, in yuan. */
 const SPENT_FOR_LEVEL = 1000
 
 function assetsOf(member: Member, { chain, headers }: CallContext): MemberAssets {
@@ -71,7 +71,7 @@ function assetsOf(member: Member, { chain, headers }: CallContext): MemberAssets
 function countOrders({ orders, uid }: Member, { chain }: CallContext): OrderCounters {
   const now = chain.clock.now()
   const listed = orders.filter(({ isDeleted }) => !isDeleted)
-  // What is paid together is one order until then.
+  // Orders that are paid together count as one until they are paid.
   const unpaid = listed.filter(order => isUnpaid(order) && order.order_id === order.checkoutId)
   const underWay = listed.filter(order => isUnderWay(order, now))
   return {
@@ -84,7 +84,7 @@ function countOrders({ orders, uid }: Member, { chain }: CallContext): OrderCoun
   }
 }
 
-/** Once for each rise. */
+/** Tells a member about a new level, only once. */
 function tellOfNewLevel(_: object, { requireMember, headers }: CallContext): { upgrade_info: UpgradePopupInfo } {
   const member = requireMember()
   const { hasRisen, rank, energy } = member

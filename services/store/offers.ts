@@ -19,7 +19,7 @@ const day = (seconds: number) => new Date((seconds + 8 * 3600) * 1000).toISOStri
 
 const isNewcomer = ({ coupons }: Member) => coupons.some(({ isForNewcomer }) => isForNewcomer)
 
-/** What a newcomer has and may still take; a guest may be one. */
+/** Lists the coupons that a newcomer has and may still take. A guest gets the list too, because they may be new. */
 function getNewcomerOffer({ new_user_gift_id }: { new_user_gift_id?: string }, { member }: CallContext) {
   const config = { title: '新人专享礼包', sub_title: '限时福利' }
   if (member && !isNewcomer(member)) {
@@ -45,7 +45,7 @@ function takeWelcomeCoupon({ coupon_id }: { coupon_id: string }, { requireMember
   member.coupons.push(welcomeCoupon(coupon_id, row))
 }
 
-/** The newcomer's coupon that ends first; nothing when there is none. */
+/** Returns the newcomer's coupon that expires first, or an empty record if there is none. */
 function getExpiringCoupon(_: object, { member }: CallContext) {
   const open = (member?.coupons ?? []).filter(({ isForNewcomer, end_time }) => isForNewcomer && end_time * 1000 > Date.now())
   const [first] = open.sort((one, other) => one.end_time - other.end_time)
@@ -89,19 +89,19 @@ function packet(coupons: Coupon[]) {
   }
 }
 
-/** Coupons as a red packet holds them. */
+/** Coupons with the fields that the app reads after taking a red packet or a benefit. */
 export function describeCoupons(coupons: Coupon[]) {
   return coupons.map(({ coupon_id, coupon_type, amount, use_amount, name, end_time, app_pathurl }) =>
     ({ coupon_id, coupon_num: 1, coupon_type, amount, use_amount, name, end_date: day(end_time), app_pathurl }))
 }
 
-/** What a member shares: the code names its number. */
+/** Finds the invitation or red packet that a member shares, by the number in the scanned code. */
 function findShared(scene: string, { invitations, redPackets }: CallContext['chain']) {
   const [, kind, id] = /(BOOSTINVITE|DECODEBOOSTSHARE)_(\d+)/.exec(scene) ?? []
   return kind && (kind === 'BOOSTINVITE' ? invitations : redPackets).byId(Number(id))
 }
 
-/** For a friend who scans in place of following the link. */
+/** Returns what the link to an assist would name, for a friend who has scanned its code instead. */
 function decodeAssist(scene: string, { assists }: CallContext['chain']) {
   const assist = assists.byId(/BOOSTASSIST_(\d+)/.exec(scene)?.[1])
   return assist && { boost_invite_id: String(assist.id), invite_uid: assist.inviter.uid }

@@ -7,10 +7,10 @@ const STYLE = `
   button { display: block; width: 100%; margin-top: 16px; border: 0; border-radius: 24px; font-size: 16px; line-height: 48px; color: #005a46; background: #eaf5f2 }
   #pay { color: #fff; background: #005a46 }`
 
-/** JSON inside a script must not end it. */
+/** Writes a value as JSON for a script in the page. "<" is escaped: "</script>" in a text would end the script. */
 const toScript = (value: unknown) => JSON.stringify(value).replaceAll('<', '\\u003c')
 
-/** A page outside the app on which the customer pays, or leaves. It tells the app what it paid. */
+/** A page outside the app on which the customer pays, or leaves. After a payment, it sends `message` to the app. */
 export function payPage(title: string, { out_trade_no, order }: Trade, message: object) {
   return `<!doctype html>
 <html lang="zh-CN">

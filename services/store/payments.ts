@@ -30,7 +30,7 @@ const METHODS = [
   { currency: PayChannel.BANK, name: '银行卡支付', picture: 'bank', tip: '立减优惠' },
 ]
 
-/** A mini program can't open Alipay. */
+/** The ways to pay. For a mini program, Alipay is left out, because a mini program can't open it. */
 function listMethods(_: object, { headers, requireMember }: CallContext) {
   requireMember()
   const isApp = headers['source-client'] === 'app'

@@ -23,13 +23,13 @@ interface SearchFields extends Partial<Position> {
   page: number
 }
 
-/** Nearest first when the phone told where it is. */
+/** The nearest places first, if the phone has sent its position. */
 function search({ keyword, city, page, latitude, longitude }: SearchFields) {
   const position = latitude && longitude ? { latitude, longitude } : undefined
   return answer(findPlaces(city, keyword), page, position)
 }
 
-/** In the map provider's words, which the store service passes on. */
+/** An answer in the map provider's own format, which the store service passes on. */
 function answer(places: FoundPlace[], page: number, centre?: Position) {
   const distanceOf = (place: Position) => centre ? metresBetween(centre, place) : 0
   return {

@@ -14,7 +14,7 @@ export const pointsDetailCalls: Calls = {
 
 const ITEM_GONE = '20241120'
 
-/** One thing that the points shop offers, with all that the goods' own page tells of it. */
+/** One item of the points shop. If it is one of the chain's goods, it has all that the goods' own page shows. */
 function getDetail({ items_id, ...fields }: ViewFields & { items_id: string }, context: CallContext) {
   const member = context.requireMember()
   const item = POINTS_ITEMS.find(({ id, type }) => id === String(items_id) && type !== PointsItemType.Coupon)

@@ -16,7 +16,7 @@ import { addForPoints, findPointsLine, removeForPoints } from './cart/points'
 import { goodsPicture } from './goods-record'
 import { viewerOf } from './viewer'
 
-/** Points are paid when a thing is taken: goods go into the cart, coupons and codes to the member. */
+/** The points shop. An exchange takes the points at once: goods go into the cart, coupons and codes to the member. */
 export const pointsShopCalls: Calls = {
   'api/scoreactivity/index': getHome,
   'api/scoreactivity/list': getItems,
@@ -28,7 +28,7 @@ export const pointsShopCalls: Calls = {
 
 const LEVEL_TOO_LOW = '260518'
 
-/** From so many points to so many, by the number of the filter; the first stands for all. */
+/** The filters by points, in the order of their numbers (`score_type`). The first one shows everything. */
 const RANGES: [name: string, from: number, to: number][] = [
   ['全部积分', 0, Number.POSITIVE_INFINITY],
   ['200以内', 0, 200],
@@ -81,7 +81,7 @@ interface ListFields extends ViewFields {
   label_type: number | string
   category_id: string
   goods_name: string
-  /** 0: a city without levels. */
+  /** The level whose offers are wanted. 0: those of all levels, in a city without levels. */
   rank_id: number | string
 }
 
@@ -102,7 +102,7 @@ function getItems({ type, score_type, label_type, category_id, goods_name, rank_
   }
 }
 
-/** What the member has and did not use yet. */
+/** The member's exchanges of an item that still count: neither given back nor, for a coupon, used. */
 function heldOf({ exchanges, coupons }: Member, { id }: PointsItem) {
   return exchanges.filter(({ itemId, isGivenBack, couponId }) =>
     itemId === id && !isGivenBack && (!couponId || coupons.some(({ coupon_id }) => coupon_id === couponId)))

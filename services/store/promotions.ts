@@ -16,7 +16,7 @@ import { goodsRecord } from './goods-record'
 import { showShelf } from './shelf'
 import { businessOf, viewerOf } from './viewer'
 
-/** Pages on which a customer makes more of a promotion of the cart. */
+/** The pages that the cart's promotions lead to, with the goods that earn a promotion or are offered in it. */
 export const promotionCalls: Calls = {
   'api/cart/promotion': getBundle,
   'api/exchangesale/exchange': getExchange,
@@ -24,7 +24,7 @@ export const promotionCalls: Calls = {
   'api/freesale/index': getGoodsWithGifts,
 }
 
-/** Promotions last for a week from any day on. */
+/** The last day of a promotion that doesn't end today, in days from today. There is always a week left. */
 const LAST_DAY = 6
 
 function datesOf({ endsToday }: Promotion, { clock }: CallContext['chain']) {
@@ -34,7 +34,7 @@ function datesOf({ endsToday }: Promotion, { clock }: CallContext['chain']) {
 
 const goodsOf = ({ goods = [] }: Promotion, { chain }: Viewer) => goods.flatMap(name => chain.goods.byName(name) ?? [])
 
-/** What the cart still lacks for a promotion. */
+/** What the cart still lacks for a promotion; empty if nothing. */
 function describeMissing(promotion: Promotion, items: Item[]) {
   const { fromYuan, fromPieces, goods = [] } = promotion
   if (isReached(promotion, items))
@@ -49,7 +49,7 @@ function describeMissing(promotion: Promotion, items: Item[]) {
 
 interface BundleFields extends ViewFields { item_id?: number | string, business_type?: number }
 
-/** The goods that take part in a promotion, and how far the cart is. */
+/** The goods that take part in a promotion, and how close the cart is to it. */
 function getBundle({ item_id, business_type, ...fields }: BundleFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
   const promotion = PROMOTIONS.find(({ id }) => id === String(item_id))
@@ -70,7 +70,7 @@ function getBundle({ item_id, business_type, ...fields }: BundleFields, context:
 
 interface BillFields extends ViewFields { bill_id: number | string }
 
-/** No bill: the promotion is over. */
+/** The answer for a promotion that is over: its bill is empty. */
 const OVER = { bill: {}, list: [] }
 
 function findBill({ bill_id }: BillFields, isMeant: (promotion: Promotion) => boolean) {
@@ -95,7 +95,7 @@ function describeExchange(promotion: Promotion, viewer: Viewer, items: Item[]) {
   }
 }
 
-/** What goes for less beside the goods of a promotion. */
+/** The goods that a promotion offers at a lower price, once the cart has earned it. */
 function getExchange(fields: BillFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
   const promotion = findBill(fields, isExchange)
@@ -106,7 +106,7 @@ function getExchange(fields: BillFields, context: CallContext) {
   return { ...describeExchange(promotion, viewer, items), list: exchangeOffers(promotion, exchanged, items, viewer) }
 }
 
-/** The goods that earn an exchange. */
+/** The goods that customers have to buy to earn the lower prices of `getExchange`. */
 function getGoodsForExchange(fields: BillFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
   const promotion = findBill(fields, isExchange)

@@ -22,7 +22,7 @@ interface Answer {
   question_id: number
   option_id: number
   option_text: string
-  /** 0: not answered; an older form sends none. */
+  /** 0: the question was not answered. An older form doesn't send this field. */
   sort_id?: number
 }
 

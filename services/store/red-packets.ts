@@ -67,7 +67,7 @@ function getForFriend(fields: TokenFields, context: CallContext) {
   }
 }
 
-/** Out of a friend's red packet, or of the member's own benefits. */
+/** Takes a coupon out of a friend's red packet, or one of the member's own benefits. */
 function takeCoupon(fields: CouponFields, context: CallContext) {
   if (fields.type !== BenefitCouponType.SHARE_COUPON)
     return takeBenefitCoupon(fields, context)
@@ -77,7 +77,7 @@ function takeCoupon(fields: CouponFields, context: CallContext) {
   return describeCoupons([chain.redPackets.take(find(fields.token, chain), requireMember(), secondsOf(chain.clock.now()))])
 }
 
-/** The picture that a friend scans in place of following a link. */
+/** The picture of the code that a friend can scan instead of opening a link. */
 function getCode({ boost_invite_id }: { boost_invite_id: number | string }, { headers, chain }: CallContext) {
   const id = Number(boost_invite_id)
   if (chain.redPackets.byId(id))

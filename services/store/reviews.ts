@@ -77,7 +77,7 @@ export function goodsReviewSummary(goods: Goods, context: CallContext) {
   return { goods_evaluation_num: all.length, star_rate: String(rateOf(all)), ...reviewRecord(best, context) }
 }
 
-/** From 3 to 5 stars. */
+/** From 3 to 5 stars, or 0 without reviews. */
 function rateOf(reviews: Review[]) {
   const good = reviews.filter(({ isGood }) => isGood)
   return reviews.length ? Math.round(30 + 20 * good.length / reviews.length) / 10 : 0
@@ -102,7 +102,7 @@ function pagesOf(reviews: Review[], count: number) {
 
 function reviewRecord(review: Review, { headers, member }: CallContext) {
   function picture(kind: string, name: string) {
-    // What members uploaded has its address already.
+    // A picture that a member has uploaded is already a full address.
     return !name || name.includes('/') ? name : fileUrl(headers, `qorapp/reviews/${kind}/${name}.png`)
   }
   return {

@@ -30,7 +30,7 @@ function getCategories({ id }: IdFields, { headers }: CallContext) {
 }
 
 function getTopics({ id }: IdFields, { headers }: CallContext) {
-  // What follows the scene's own number.
+  // A category's id begins with the three digits of its scene. The rest is the same in all scenes.
   const place = String(id).slice(3)
   const record = ({ id, name, desc, price, icons }: SceneTopic) => ({
     topic_id: id,

@@ -30,7 +30,7 @@ const withoutSize = ({ name, size }: Goods) => name.replace(` ${size}`, '')
 
 const fold = (text: string) => text.toLowerCase().replace(/\s/g, '')
 
-/** How well a goods answers a keyword: its name says most, then the shelf it stands on, then what is said of it. */
+/** How well a goods matches a keyword: its name counts most, then its category, then its description. */
 function matchOf({ name, category_name, memo }: Goods, keyword: string) {
   const says = (text: string) => Number(fold(text).includes(fold(keyword)))
   return 4 * says(name) + 2 * says(category_name) + says(memo.join())
@@ -38,7 +38,7 @@ function matchOf({ name, category_name, memo }: Goods, keyword: string) {
 
 const NAMED = 4
 
-/** The goods that answer a keyword, the best first. */
+/** The goods that match a keyword, the best match first. */
 function findByWord({ goods: { all } }: Chain, keyword: string, least = 1) {
   return all.map(goods => ({ goods, match: matchOf(goods, keyword) }))
     .filter(({ match }) => match >= least)

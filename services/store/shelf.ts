@@ -8,19 +8,19 @@ import { isSold } from './viewer'
 
 /** How a customer filters and sorts a list of goods. */
 export interface ShelfFields {
-  /** "1" by sales, "2" by price; none: as it stands on the shelf. */
+  /** "1": by sales, "2": by price. If missing, the goods keep their order. */
   sort_field?: string
   /** 1 ascending, 2 descending. */
   sort_type?: number
-  /** A `Business`; 0: all; one that there is none of, like -1 for no choice, shows the first kind that there is. */
+  /** A `Business`, or 0 for all goods. Without goods of that kind, as for -1 (no choice), the first kind is shown. */
   business_type?: number
 }
 
-/** Goods as the lists that can be filtered and sorted give them; what is sold out comes last. */
+/** Filters and sorts goods for a list, with sold-out ones at the end. Also returns what the list can be filtered by. */
 export function showShelf(goods: Goods[], { sort_field, sort_type, business_type = -1 }: ShelfFields, viewer: Viewer) {
   const kinds = kindsOf(goods, viewer)
   const kind = [0, ...kinds].includes(Number(business_type)) ? Number(business_type) : kinds[0]
-  // Parcels have a price and a cart of their own.
+  // Under the nationwide filter, goods are listed as for a nationwide customer, so that they are marked as parcels.
   const wayOfSale = kind === Business.Nationwide ? { ...viewer, mode: Mode.Nationwide } : viewer
   const shown = goods.filter(one => isSold(one, wayOfSale) && (!kind || isOfKind(one, kind)))
   if (sort_field)
@@ -33,7 +33,7 @@ export function showShelf(goods: Goods[], { sort_field, sort_type, business_type
   }
 }
 
-/** The ways in which some of the goods are sold to the viewer. */
+/** The kinds of sale (`Business`) in which the viewer can buy at least one of the goods. */
 function kindsOf(goods: Goods[], { mode }: Viewer) {
   const kinds = mode === Mode.Nationwide ? [Business.Nationwide] : [Business.Instant, Business.PreSale, Business.Nationwide]
   return kinds.filter(kind => goods.some(one => isOfKind(one, kind)))

@@ -46,7 +46,7 @@ function getOverview(body: StoreFields, context: CallContext) {
     delivery_type_list,
     id_card_image_list: [picture('licence')],
     fence: store.reach ? fenceOf(store) : [],
-    // A pick-up point is a shelf in another shop.
+    // A pick-up point has no photos, because it is only a shelf in another shop.
     store_real_photo: store.modes.length > 1 ? [picture('front'), picture('shelves'), '', picture('counter')] : [],
     opening_notice_list: stores.all
       .filter(({ cityId, state }) => cityId === store.cityId && state === State.Pending)
@@ -62,7 +62,7 @@ function getOverview(body: StoreFields, context: CallContext) {
   }
 }
 
-/** Streets keep it from being round. */
+/** The outline of the area that a store delivers to. Not quite a circle, because it follows streets. */
 function fenceOf({ latitude, longitude, reach }: Store) {
   const degrees = reach / 111_000
   return Array.from({ length: 12 }, (_, at) => {
@@ -74,7 +74,7 @@ function fenceOf({ latitude, longitude, reach }: Store) {
 
 const REASONS = ['当季最甜的时候', '街坊回购最多', '刚出炉，趁热尝', '']
 
-/** Only shops with room for a counter hold tastings: so many goods, begun by the number of the day. */
+/** The goods to taste in a store, different ones each day. None in a pick-up point, which has no room for a counter. */
 function tastedGoods({ chain: { goods } }: CallContext, { modes, store_id }: Store, day = 0, count = 5) {
   const known = goods.all.filter(({ parent_id }) => parent_id !== '10')
   const start = (Number(store_id) + day * 7) % (known.length - count)
@@ -93,7 +93,7 @@ function getTastings(body: StoreFields, context: CallContext) {
   }))
 }
 
-/** An activity is named after its day, counted from today. */
+/** The days with tastings. The id of each is its distance from today, in days. */
 function getTastingDates({ type, ...body }: StoreFields & { type: number }, context: CallContext) {
   if (!tastedGoods(context, findStore(context, body)).length)
     return []
@@ -122,7 +122,7 @@ function getStaffPicks(body: StoreFields, context: CallContext) {
     : [])
 }
 
-/** Texts and pictures that the chain sets by number. */
+/** The id of the member agreement among the texts and pictures that the chain has configured. */
 const AGREEMENT = 2606121633
 
 function getService({ config_id }: { config_id: number }, { headers }: CallContext) {

@@ -21,7 +21,7 @@ export const storesCalls: Calls = {
 interface SearchFields extends PlaceFields {
   returntype?: 'one'
   keyword?: string
-  /** Where the goods go. */
+  /** The city of the delivery address. */
   city?: string
   delivery_type?: number
   /** The customer switched the mode by hand. */
@@ -34,7 +34,8 @@ function searchStores({ returntype, keyword = '', city, delivery_type, is_change
   if (!place)
     throw new Refusal('请先选择收货地址')
   if (returntype === 'one') {
-    // Only pickup can be a wish of its own; parcels, and pickup unasked for, are for want of a store that delivers.
+    // Looks for a store that delivers, unless the customer has chosen pickup. The app also changes to pickup or parcels
+    // by itself if no store delivers, but that is not the customer's wish.
     const mode = is_change_delivery && Number(delivery_type) === Mode.Self ? Mode.Self : Mode.Instant
     const store = stores.serving(place, mode, company_id)
     if (!store)
@@ -44,7 +45,7 @@ function searchStores({ returntype, keyword = '', city, delivery_type, is_change
   return listStores(stores, place, keyword, city)
 }
 
-/** Shops that customers can go to, those first that also deliver to the place. */
+/** The stores where customers can collect goods. Those that also deliver to the place come first, then the nearest. */
 function listStores({ all, record }: Stores, place: Position, keyword: string, city?: string) {
   return all
     .filter(({ modes, cityId }) => modes.includes(Mode.Self) && (!city || SERVED_CITIES[cityId].name === city))
@@ -58,7 +59,7 @@ interface PackFields extends PlaceFields {
   keyword?: string
 }
 
-/** The stores that take a pack of coupons: those in the city of the store that it was sold in. */
+/** The stores in which a pack of coupons can be used: all in the city of the store that sold it. */
 function getSuitableStores({ store_id, keyword = '', ...fields }: PackFields, { chain: { stores } }: CallContext) {
   const store = stores.byId(store_id)
   return store ? listStores(stores, placeOf(fields) ?? store, keyword, SERVED_CITIES[store.cityId].name) : []
@@ -70,7 +71,7 @@ interface StoreInfoFields extends PlaceFields {
   address_longitude?: string
 }
 
-/** One store, judged from the delivery address, else from where the phone is. */
+/** One store, with its distance from the delivery address or, without one, from the phone. */
 function getStoreInfo({ store_id, address_latitude, address_longitude, ...device }: StoreInfoFields, { chain: { stores } }: CallContext) {
   const store = stores.byId(store_id)
   if (!store)

@@ -41,7 +41,7 @@ function getZone(fields: ViewFields, context: CallContext) {
 
 interface ListFields extends ViewFields, PageFields { type: 'try' | 'new_sold' | 'first_sale' | 'over_try', pass_h6_uuid?: string }
 
-/** An empty page is written as an empty record. */
+/** An empty page comes as an empty record, not as an empty list. */
 function listGoods({ type, page, count, pass_h6_uuid, ...fields }: ListFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
   const { all } = context.chain.goods
@@ -52,12 +52,12 @@ function listGoods({ type, page, count, pass_h6_uuid, ...fields }: ListFields, c
     over_try: () => all.filter(({ goods_id }) => evaluatedBy(context).has(goods_id)).map(goods => goodsRecord(goods, viewer)),
   }
   const found: object[] = lists[type]()
-  // Who names no number wants them all.
+  // Without a `count`, all goods are wanted.
   const rows = pageOf(found, { page, count: count ?? found.length })
   return rows.length ? rows : {}
 }
 
-/** What the customer has said something about already is not offered again. */
+/** The goods that the customer can test: those that they have already evaluated are not offered again. */
 function testsFor(viewer: Viewer) {
   const done = evaluatedBy(viewer)
   return Object.keys(TEST_OFFERS).flatMap(name => viewer.chain.goods.byName(name) ?? []).filter(goods => isSold(goods, viewer) && !done.has(goods.goods_id))
@@ -116,10 +116,10 @@ function getDetail({ h6_uuid, ...fields }: ViewFields & { h6_uuid: number }, con
   }
 }
 
-/** So many portions at a time wait for the customer's words. */
+/** How many portions may wait for the customer's evaluation at a time. */
 const MOST_UNWRITTEN = 3
 
-/** Refuses a portion to who may not have one; each reason has a number of its own, which the app answers in its own way. */
+/** Refuses a portion to a member who may not have it. Some reasons have their own `errno`, to which the app reacts. */
 export function checkTaster(goods: Goods, quantity: number, { chain, member }: Viewer) {
   const offer = TEST_OFFERS[goods.name]
   if (!member || !offer)
@@ -141,7 +141,7 @@ const STATUS_TIPS = { [ReviewStatus.UnderReview]: '确认中', [ReviewStatus.Pas
 
 interface TasteTest { order_id: string, goods_id: string, status_tip: string, last_evaluation_time?: number, evaluation_reply?: string }
 
-/** The newest first: on their way, to be written about, and written about. */
+/** The member's tests: first those still to be delivered, then those to evaluate, then the evaluated ones. */
 function testsOf({ chain, member }: Pick<CallContext, 'chain' | 'member'>): TasteTest[] {
   if (!member)
     return []

@@ -86,7 +86,7 @@ function takeCoupon({ voucher_id }: { voucher_id: string }, { chain, requireMemb
   return 1
 }
 
-/** What is cheaper for a first order, by department. */
+/** The goods that are cheaper for a first order, each with its category. */
 function getFirstPurchaseZone(fields: ViewFields, context: CallContext) {
   const viewer = viewerOf(context, fields)
   const { categories, all } = context.chain.goods
@@ -98,7 +98,7 @@ function getFirstPurchaseZone(fields: ViewFields, context: CallContext) {
 
 const DAY = 86_400
 
-/** Only a store that is about to open has something to announce. */
+/** The banners that announce the opening of a store. Empty unless the store is about to open. */
 function getOpening({ store_id }: { store_id: string }, { chain, headers }: CallContext) {
   const store = chain.stores.byId(store_id)
   if (store?.state !== State.Pending)

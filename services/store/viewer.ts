@@ -19,12 +19,12 @@ export function viewerOf({ chain, headers, member }: CallContext, { store_id, de
   return { chain, headers, member, storeId: String(store_id), mode: Number(delivery_type) }
 }
 
-/** Parcels take only what keeps. */
+/** Whether the viewer can buy the goods. Nationwide delivery is only for goods that keep long enough for a parcel. */
 export function isSold({ business }: Goods, { mode }: Viewer) {
   return mode !== Mode.Nationwide || business === Business.Nationwide || business === Business.InstantAndNationwide
 }
 
-/** As what the goods is sold to the viewer: what travels nationwide is mostly at home in the store too. */
+/** How the goods is sold to this viewer. If it is sold both locally and nationwide, the delivery mode decides. */
 export function businessOf({ business }: Goods, { mode }: Viewer) {
   if (business !== Business.InstantAndNationwide)
     return business

@@ -51,7 +51,7 @@ function dropFavourites({ collection_ids }: { collection_ids: (number | string)[
   dropped.forEach(([goodsId]) => favourites.delete(goodsId))
 }
 
-/** The latest first; what is sold out comes apart. */
+/** The newest favourites first. Sold-out goods are in a list of their own. */
 function listFavourites(fields: ViewFields, context: CallContext) {
   const { favourites } = context.requireMember()
   const viewer = viewerOf(context, fields)
@@ -73,7 +73,7 @@ function favouriteRecord(goods: Goods, formerPrice: number, viewer: Viewer) {
   }
 }
 
-/** What the member has ordered or is about to, the most often bought first. */
+/** The goods in the member's orders and cart, those with the most pieces first. */
 export function oftenBoughtGoods({ chain, member }: Viewer) {
   const lines = [...member?.cart ?? [], ...(member?.orders ?? []).flatMap(order => order.lines)]
   const times = (goods: Goods) => sum(lines.filter(({ goods_id }) => goods_id === goods.goods_id), ({ num }) => num)

@@ -3,7 +3,7 @@ import { Buffer } from 'node:buffer'
 
 const KEY = /^xcx\/[\w-]+\/[\w-]+\.\w+$/
 
-/** The object storage: takes a file under the key that the app chose; `files` then serves it. */
+/** The object storage. Saves a file under the key that the app has chosen; the `files` service then serves it. */
 export const upload: RawService = async (request, response, _path, body, { uploads }) => {
   const answer = (status: number, content: object) =>
     response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(content))

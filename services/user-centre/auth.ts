@@ -7,7 +7,7 @@ export const authCalls: Calls = {
   'v1/applogin/authorize': authorizeMachine,
 }
 
-/** Lets the self-checkout machine behind a ticket log in as the member. */
+/** Lets the self-checkout machine that shows this ticket log in as the member. */
 function authorizeMachine({ ticket }: { ticket: string }, { chain, requireMember }: CallContext) {
   const { member_id } = requireMember()
   if (!chain.machines.tickets.has(ticket))

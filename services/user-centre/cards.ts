@@ -26,14 +26,14 @@ export const cardCalls: Calls = {
   'api/user/balanceDetail': (_: object, { chain, requireMember }) => requireMember().balances.map(card => balanceRecord(card, chain.clock.now())),
   'api/card/balanceflow': listBalanceMoves,
   'api/user/balanceinfonotify': (_: object, { requireMember }) => tellLatestMoves(requireMember()),
-  // What WeChat asks for before it keeps a member card.
+  // What WeChat has to know before it saves the member card.
   'api/membercard/wxcard': ({ mobile }: { mobile: string }) => ({ create_card_appid: 'wx0000000000000000', card_id: `card-${mobile}` }),
-  // Scanned at a till: a member's mobile number, or a card's.
+  // The barcode that a till scans: a member's mobile number, or the number of a card.
   'api/membercard/barcode/mobile/*': ({ rest }: { rest: string }) =>
     new WebPage(bwip.toSVG({ bcid: 'code128', text: rest, height: 16, backgroundcolor: 'FFFFFF' }), 'image/svg+xml'),
 }
 
-/** The last three, the newest first. */
+/** Describes the last three changes of the balance, the newest first. */
 function tellLatestMoves({ balances }: Member) {
   const moves = balances.flatMap(({ moves }) => moves).sort((one, other) => other.at - one.at)
   return moves.slice(0, 3).map(({ cents }) => `您的余额${cents > 0 ? '收入' : '支出'}${toYuan(Math.abs(cents))}元`)
@@ -45,7 +45,7 @@ function removeCard({ card_id }: { card_id: string }, { chain, requireMember }: 
   const member = requireMember()
   const card = requireCard(member.cards, card_id)
   const now = chain.clock.now()
-  // An offered card comes back when no friend takes it.
+  // A card offered to a friend stays, because it comes back if the friend doesn't take it.
   if (!cardObstacle(card, now) || isOffered(card, now))
     throw new Refusal('该卡仍可使用，不能删除')
   member.cards = member.cards.filter(one => one !== card)
@@ -58,7 +58,7 @@ function bindByPassword({ card_no, pwd }: { card_no: string, pwd: string }, cont
   bind(found.card, context)
 }
 
-/** Answers nothing when no such card is known. */
+/** Answers without data if no such card is known. */
 function bindByCode({ identity, mobile, verify }: { identity: string, mobile: string, verify: string }, context: CallContext) {
   context.requireMember()
   context.chain.sms.check(mobile, SmsType.BIND_CARD, verify)

@@ -23,12 +23,12 @@ function loginBySms({ mobile, code }: { mobile: string, code: string }, { chain 
   return loginByNumber(mobile, chain)
 }
 
-/** The carrier's token holds the number of the SIM card here. */
+/** Here, unlike with the real carrier, the token itself contains the SIM card's number. */
 function loginByCarrier({ access_token }: { access_token: string }, { chain }: CallContext) {
   return loginByNumber(numberIn(access_token), chain)
 }
 
-/** The account is known by the code or token itself, which therefore stays good here. */
+/** Here, the account is recognised by the code or token itself, which can therefore be used again. */
 function loginByAccount(kind: 'wechat' | 'apple', credential: string, { chain }: CallContext) {
   if (!credential)
     throw new Refusal('授权已失效，请重试')
@@ -37,7 +37,7 @@ function loginByAccount(kind: 'wechat' | 'apple', credential: string, { chain }:
   return { token_info: chain.sessions.open({ member, account }), ...describe(member) }
 }
 
-/** Gives a login without a member its number, or a member a new one. */
+/** Binds a login that has no member yet to a mobile number, or gives a member a new number. */
 function bindMobile({ mobile, code }: { mobile: string, code: string }, { chain, headers }: CallContext) {
   const login = chain.sessions.loginOf(headers.authorization)
   if (!login)
@@ -54,7 +54,7 @@ function bindMobile({ mobile, code }: { mobile: string, code: string }, { chain,
   return bindLogin(login, mobile, chain)
 }
 
-/** The code of WeChat's phone-number button holds the number here. */
+/** Here, unlike in WeChat, the code of the phone-number button itself contains the number. */
 function registerFromMiniProgram({ code, js_code }: { code: string, js_code: string }, { chain, headers }: CallContext) {
   const mobile = numberIn(code)
   const login = chain.sessions.loginOf(headers.authorization)

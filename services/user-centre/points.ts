@@ -12,11 +12,11 @@ interface ListFields {
   page: number
   limit: number
   type?: PointsRecordType
-  /** Only what came before, in Unix seconds. */
+  /** If set, only the changes before this moment are wanted, in Unix seconds. */
   tran_time?: number
 }
 
-/** The newest first, each with what the member had after it. */
+/** The changes of the member's points, the newest first, each with the total after it. */
 function listMoves({ page, limit, type = PointsRecordType.ALL, tran_time }: ListFields, { requireMember }: CallContext): ScoreRecord[] {
   const member = requireMember()
   let total = member.score

@@ -28,7 +28,7 @@ function updateProfile({ name, avatar, birthday, gender }: ProfileFields, { requ
 
 const MOBILE = /^(?:\+86|0086)?(1[3-9]\d{9})$/
 
-/** Whose points grow by the member's orders. */
+/** Sets the mobile number of the member who gets the points of this member's orders. */
 function bindScore({ mobile }: { mobile: string }, { requireMember }: CallContext) {
   const [, number] = MOBILE.exec(String(mobile)) ?? []
   if (!number)
@@ -36,7 +36,10 @@ function bindScore({ mobile }: { mobile: string }, { requireMember }: CallContex
   requireMember().scoreMobile = number
 }
 
-/** 0 asks whether "don't remind me again" is to be offered; anything else is the member's yes to it. */
+/**
+ * If `is_checked` is 0, returns whether to offer "don't remind me again". Otherwise, remembers that the member wants
+ * that or, for `popad`, which advert they have seen.
+ */
 function askReminder({ type, is_checked }: { type: string, is_checked: number | string }, { requireMember }: CallContext) {
   const member = requireMember()
   if (type === 'popad')
@@ -49,7 +52,7 @@ function askReminder({ type, is_checked }: { type: string, is_checked: number | 
   return 1
 }
 
-/** "1" asks whether the code is right, "2" deletes the account with it. */
+/** "1" only checks the code, "2" deletes the account if the code is right. */
 function cancelMembership({ mobile, code, type }: { mobile: string, code: string, type: '1' | '2' }, { requireMember, chain }: CallContext) {
   const member = requireMember()
   if (mobile !== member.mobile)

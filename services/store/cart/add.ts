@@ -12,7 +12,7 @@ import { businessOf, isSold, viewerOf } from '../viewer'
 import { checkProperties, chooseSlot, findObstacle } from './limits'
 import { SPECIAL_TYPES, takeOffer } from './offers'
 
-/** The calls of goods lists, which know nothing of cart lines. */
+/** The calls of goods lists, which name only the goods and no line of the cart. */
 export const listCalls: Calls = {
   'api/cart/goodsnum': countGoods,
   'api/cart/addgoods': addFromList,
@@ -20,7 +20,7 @@ export const listCalls: Calls = {
   'api/cart/batchaddgoods': addManyGoods,
 }
 
-/** Goods, not pieces; a nationwide customer sees only what goes by parcel. */
+/** Counts different goods, not pieces. With nationwide delivery, only goods that are sent by parcel count. */
 function countGoods({ store_id, delivery_type }: ViewFields, { member }: CallContext) {
   const lines = member?.cart.filter(line => line.store_id === String(store_id)) ?? []
   const shown = Number(delivery_type) === Mode.Nationwide ? lines.filter(({ business }) => business === Business.Nationwide) : lines
@@ -38,7 +38,7 @@ export interface AddFields extends ViewFields {
   delivery_period?: string
 }
 
-/** Who takes part in a test gets a portion for it; an empty id means an ordinary piece. */
+/** Adds a goods for a taste test if `try_activity_id` is set. For ordinary goods, the app sends an empty one. */
 function addFromList({ try_activity_id, ...fields }: AddFields & { try_activity_id?: string }, context: CallContext) {
   return addGoods(try_activity_id ? { ...fields, type: LineType.Test, bill_id: try_activity_id } : fields, context)
 }
@@ -87,7 +87,7 @@ function findGoods(id: string, { chain }: CallContext): Goods {
   return goods
 }
 
-/** Joins the pieces that are there already when they are the same in every way; the booked time is the last one asked for. */
+/** Adds the pieces to the line with the same options, which gets their booked time, or else as a new line. */
 function putIn(cart: CartLine[], line: Omit<CartLine, 'cart_id' | 'isSelected'>) {
   if (!line.num)
     return
@@ -103,7 +103,7 @@ interface DecreaseFields extends ViewFields {
   goods_id: string
   business_type?: number
   try_activity_id?: string
-  /** Of what was exchanged. */
+  /** Set if an exchanged goods is meant: the id of its promotion. */
   bill_id?: number | string
 }
 
@@ -113,7 +113,7 @@ function isMeantBy({ try_activity_id, bill_id }: DecreaseFields) {
   return try_activity_id ? ({ type }: CartLine) => type === LineType.Test : isFromShelf
 }
 
-/** The line that a list or a goods' own page means, which know no lines. */
+/** Finds the line for a call that names only the goods, as from a goods list. Refuses if several could be meant. */
 export function findShelfLine(fields: DecreaseFields, { requireMember }: CallContext) {
   const { goods_id, store_id, business_type } = fields
   const lines = linesOf(requireMember().cart, String(store_id), String(goods_id)).filter(isMeantBy(fields))
@@ -135,7 +135,7 @@ function decreaseGoods(fields: DecreaseFields, context: CallContext) {
     cart.splice(cart.indexOf(line), 1)
 }
 
-/** Each goods goes in whole or not at all; the answer lists those that did not. */
+/** Adds several goods, each with all its pieces or not at all. The answer lists those that were not added. */
 function addManyGoods({ goods_quantity_list, ...fields }: ViewFields & { goods_quantity_list: AddFields[] }, context: CallContext) {
   const { cart } = context.requireMember()
   const viewer = viewerOf(context, fields)

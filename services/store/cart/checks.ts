@@ -23,7 +23,7 @@ export function refuseStranger({ member_mobile, ...fields }: CheckFields, contex
     throw new Refusal('追加商品时间已结束，请重新结算', '20250122')
 }
 
-/** Another phone may have changed the cart: nobody pays for what they did not see. */
+/** Refuses if the chosen lines are not those that the customer saw: another phone may have changed the cart. */
 export function refuseChangedCart({ list, ...fields }: CheckFields, till: Till, context: CallContext) {
   const describe = (id: string, quantity: number) => `${id} ${quantity}`
   const seen = list.map(({ cart_id, quantity }) => describe(cart_id, quantity)).sort()
@@ -56,14 +56,17 @@ export function refuseLoad(fields: CheckFields, { grams, missingToStart }: Till,
     throw new Refusal(`即时送商品不能超过${HEAVIEST / 1000}公斤，请分开下单或选择自提`, '154005')
 }
 
-/** Of these the customer hears before the order goes on. */
+/**
+ * Lists what the app tells the customer before they order: lines with a new price, with fewer pieces in stock, out of
+ * reach, or with a quicker way of delivery.
+ */
 export function listChanges({ confirm_cart_id = '', nationwide_confirm, ...fields }: CheckFields, { bought }: Till, context: CallContext) {
   const viewer = viewerOf(context, fields)
   const place = placeOf(fields)
   const seen = confirm_cart_id.split('_')
   const short = bought.filter(({ pieces, line }) => pieces < line.num)
   const tips_quantity_list = short.map(item => ({ ...lineRecord(item, viewer), diff_quantity: item.pieces - item.line.num }))
-  // The customer finds in the cart what there is.
+  // From now on, the cart holds only the pieces that are in stock.
   short.forEach(({ line, pieces }) => line.num = pieces)
 
   const isRepriced = ({ line, price }: Item) => line.seenPrice !== undefined && price !== line.seenPrice && !seen.includes(line.cart_id)
@@ -78,7 +81,7 @@ export function listChanges({ confirm_cart_id = '', nationwide_confirm, ...field
   }
 }
 
-/** Parcels go anywhere in China, a store's own riders with booked goods only so far. */
+/** Parcels reach all of China. Booked goods that are only delivered locally go no further than `LOCAL_REACH`. */
 function isOutOfRange({ line, goods }: Item, place: Position, store?: Position) {
   if (line.business === Business.Nationwide || goods.booking?.kind === 3)
     return districtAt(place).city.nation !== '中国'

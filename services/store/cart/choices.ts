@@ -7,9 +7,9 @@ import { isValid } from '../../data/coupon-account'
 import { sum, toCents } from '../../data/money'
 import { SERVED_CITIES } from '../../data/places'
 
-/** What the customer chose for the order; the till chooses what is not named. */
+/** What the customer has chosen for the order. By default, the till takes the best coupons, no cards and no bag. */
 export interface Choices {
-  /** Ids of coupons off the goods and off the delivery. */
+  /** The ids of the coupons for the goods, and of those for the delivery fee. */
   coupons?: string[]
   feeCoupons?: string[]
   /** Numbers of the cards that pay. */
@@ -39,7 +39,10 @@ export function readChoices({ coupon_list = [], deliver_coupon_list = [], card_v
   }
 }
 
-/** While the customer looks on, an empty list says that there was nothing to choose from; none chosen is a coupon without its tick. */
+/**
+ * Reads the choices while the customer can still change them. An empty list only means that the app had no coupons to
+ * show, so the till still looks for the best ones. If the customer wants no coupon, all in the list are unchecked.
+ */
 export function readOpenChoices(fields: ChoiceFields, bag?: Member['bag']): Choices {
   const { coupons, feeCoupons, ...choices } = readChoices(fields, bag)
   return {
@@ -49,7 +52,7 @@ export function readOpenChoices(fields: ChoiceFields, bag?: Member['bag']): Choi
   }
 }
 
-/** Coupons that are still good, the chosen ones of a type or all to choose from. */
+/** The member's valid coupons of one type that this store takes; only the `chosen` ones, if there is such a list. */
 export function couponsFor({ member, chain, storeId }: Viewer, type: Coupon['coupon_type'], chosen?: string[]) {
   const now = chain.clock.now()
   const store = chain.stores.byId(storeId)
@@ -60,14 +63,14 @@ export function couponsFor({ member, chain, storeId }: Viewer, type: Coupon['cou
 
 export const valueOf = (coupons: Coupon[]) => sum(coupons, ({ amount }) => toCents(amount))
 
-/** The coupons that save most: one alone, or all that go with each other. */
+/** The coupons that save the most: a single one, or all stackable ones together. */
 export function bestCoupons(coupons: Coupon[], amount: number): Coupon[] {
   const usable = coupons.filter(({ use_amount }) => amount > 0 && amount >= toCents(use_amount))
   const ways = [usable.filter(({ isStackable }) => isStackable), ...usable.map(one => [one])]
   return ways.reduce((best, way) => valueOf(way) > valueOf(best) ? way : best, [])
 }
 
-/** The bag that goes with the order, paid with points while there are enough. */
+/** The bag for the order. It costs points instead of money if the member wants that and has enough. */
 export function bagFor({ member }: Viewer, { id, isForPoints }: NonNullable<Member['bag']> = { id: BAGS[0].id, isForPoints: false }) {
   const bag = BAGS.find(one => one.id === id) ?? BAGS[0]
   const paysWithPoints = isForPoints && bag.points > 0 && (member?.score ?? 0) >= bag.points

@@ -2,14 +2,14 @@ import type { Coupon } from '../../data/coupons'
 import { sum, toCents, toYuan } from '../../data/money'
 
 export interface Fee {
-  /** Cents to pay, and what it would be without any reduction. */
+  /** The fee to pay, and the fee before all reductions, in cents. */
   cost: number
   full: number
   detail: { name: string, cost: string }[]
   discount?: { name: string, cost: string }
   coupon: { name: string, cost: string }[]
   usedCoupon?: Coupon
-  /** From so many cents the basic fee is dropped, and what is missing. */
+  /** The goods amount from which there is no basic fee, and how much is missing to it, in cents. */
   freeFrom: number
   missing: number
   note: string
@@ -27,10 +27,10 @@ const NOTES = {
   parcel: '<p>全国送每单运费10元，满99元包邮。</p>',
 }
 
-/** A fee coupon without an amount pays it all. */
+/** What a coupon takes off the fee. One without an amount pays the whole fee. */
 const savedFee = ({ amount }: Coupon, fee: number) => amount ? Math.min(toCents(amount), fee) : fee
 
-/** What bringing goods of `amount` cents costs; nothing chosen costs nothing. */
+/** The delivery fee for goods of `amount` cents. There is none if no goods are chosen. */
 export function feeFor(kind: 'instant' | 'parcel', amount: number, { metres = 0, coupons = [], isAppended = false }: { metres?: number, coupons?: Coupon[], isAppended?: boolean } = {}): Fee {
   const { basic, far, freeFrom } = kind === 'instant' ? INSTANT : PARCEL
   const parts = amount ? [{ name: '基础配送费', cents: basic }, { name: '远距离加价', cents: metres > FAR ? far : 0 }].filter(({ cents }) => cents) : []

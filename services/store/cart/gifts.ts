@@ -15,7 +15,7 @@ export const giftCalls: Calls = {
 
 export interface Gift {
   goods: Goods
-  /** Pieces that the promotion gives, and what is left of them. */
+  /** How many pieces the promotion gives, and how many of these are in stock. */
   given: number
   pieces: number
 }
@@ -27,7 +27,7 @@ export function giftsOf({ gifts = {} }: Promotion, { chain }: Viewer): Gift[] {
   })
 }
 
-/** A gift as it can be chosen or looked at. */
+/** The record of a gift that a promotion offers. */
 export function giftOffer({ goods, given, pieces }: Gift, viewer: Viewer) {
   return {
     ...goodsRecord(goods, viewer),
@@ -39,7 +39,7 @@ export function giftOffer({ goods, given, pieces }: Gift, viewer: Viewer) {
   }
 }
 
-/** What the customer chose, else the first that there are. */
+/** The gifts that the customer has chosen, or else the first ones in stock. */
 export function chosenGifts(promotion: Promotion, viewer: Viewer) {
   const gifts = giftsOf(promotion, viewer)
   const chosen = gifts.filter(({ goods }) => viewer.member?.gifts.get(promotion.id)?.includes(goods.goods_id))

@@ -7,13 +7,13 @@ import { Activity, findOffer, PROMOTIONS } from '../../data/promotions'
 import { TASTE_FRESH_BILL } from '../goods-offers'
 import { amountOf, isBought } from './item'
 
-/** Goods of the cart that one promotion holds together, and what it adds to them. */
+/** The items of the cart that belong to one promotion, with its discount and the goods exchanged under it. */
 export interface Group {
   promotion: Promotion
   items: Item[]
-  /** Enough is chosen. */
+  /** Whether enough goods are chosen for the promotion. */
   isMet: boolean
-  /** Cents that the promotion takes off. */
+  /** What the promotion takes off, in cents. */
   off: number
   exchanged: Item[]
 }
@@ -27,7 +27,7 @@ const EXPOSURES: Record<number, Promotion> = {
   2: { id: '5016', activity: Activity.Exposure, name: '超值购', desc: '门店推荐，天天低价', rulePosition: 2 },
 }
 
-/** What is bought for its own sake and goes out at once: it counts towards promotions. */
+/** Whether an item can count towards promotions: only regular goods do, unless they are booked or sent by parcel. */
 const isOrdinary = ({ line }: Item) => line.type === LineType.Regular && line.business === Business.Instant
 
 export function groupItems(items: Item[]): Group[] {
@@ -55,7 +55,7 @@ export function groupItems(items: Item[]): Group[] {
     if (promotion === TASTE_FRESH && !group.isMet)
       group.items.forEach(item => item.price = item.retail)
   }
-  // The ordinary goods come first, and what only adds a gift to the order only once it does.
+  // Goods without a promotion come first. A gift for the whole order appears only once it is earned.
   return [...groups.values()]
     .filter(({ items, isMet }) => items.length || isMet)
     .sort((one, other) => Number(other.promotion === PLAIN) - Number(one.promotion === PLAIN))
@@ -76,7 +76,7 @@ function promotionOf({ line, goods }: Item): Promotion {
   return PROMOTIONS.find(({ goods }) => goods?.includes(name)) ?? PLAIN
 }
 
-/** Everything that was taken for points stands together. */
+/** All goods bought with points share one group, although each has a promotion of its own. */
 function sharedGroup(promotion = PLAIN) {
   return PROMOTIONS.find(({ activity }) => activity === Activity.Points && activity === promotion.activity) ?? promotion
 }
@@ -86,7 +86,7 @@ export function takingPart({ goods }: Promotion, items: Item[]) {
   return items.filter(item => isOrdinary(item) && isBought(item) && (!goods || goods.includes(item.goods.name)))
 }
 
-/** Cents for the chosen goods that count for a promotion. */
+/** What the chosen goods that count for a promotion cost, in cents. */
 export const amountTowards = (promotion: Promotion, items: Item[]) => sum(takingPart(promotion, items), amountOf)
 
 export function isReached(promotion: Promotion, items: Item[]) {

@@ -14,23 +14,23 @@ import { bookDays, propertiesOf } from '../goods-record'
 export interface Item {
   line: CartLine
   goods: Goods
-  /** So many of the wanted pieces can be had. */
+  /** How many of the wanted pieces are in stock. */
   pieces: number
   retail: number
-  /** Of one piece, and what all of them together are cheaper. */
+  /** The price of one piece, and the discount on all pieces together. */
   price: number
   off: number
-  /** Pieces that this applies to. */
+  /** How many pieces have the discount. */
   cheaperPieces: number
-  /** For preparing one piece. */
+  /** The cost of preparing one piece. */
   surcharge: number
-  /** The terms of a line of a special type. */
+  /** The offer behind a line that was exchanged, bought with stamps or points, or added for a taste test. */
   offer?: Offer
-  /** What holds it together with others in the cart. */
+  /** The promotion under which the cart shows the line. */
   promotion?: Promotion
-  /** What was chosen is no longer offered. */
+  /** Whether the chosen preparations no longer fit those that are offered. */
   isOutdated: boolean
-  /** Why it can't be bought; empty: sold out. */
+  /** Why the line can't be bought, as the cart shows it. If empty, the goods is sold out. */
   obstacle?: string
 }
 
@@ -41,7 +41,7 @@ export const isBought = (item: Item) => item.line.isSelected && isOffered(item)
 /** What is paid for a line's goods, without their preparation. */
 export const amountOf = ({ price, pieces, off }: Item) => price * pieces - off
 
-/** `left`: pieces that the lines before this one left on the shelf. */
+/** `left`: how many pieces are in stock after the cart's lines before this one. */
 export function toItem(line: CartLine, goods: Goods, left: number, viewer: Viewer): Item {
   const retail = toCents(goods.retail)
   const pieces = Math.min(line.num, Math.max(left, 0))
@@ -62,7 +62,7 @@ export function toItem(line: CartLine, goods: Goods, left: number, viewer: Viewe
   }
 }
 
-/** In yuan, for everybody. */
+/** What a piece costs in a regular line, for every customer, in yuan. */
 const usualPrice = ({ retail, promotion, flash }: Goods) => flash?.left ? flash.price : promotion ?? retail
 
 function priceOf({ type, billId }: CartLine, goods: Goods) {
@@ -85,7 +85,7 @@ function obstacleOf({ type, billId, business }: CartLine, goods: Goods, { chain,
     return '活动已结束'
 }
 
-/** The booked time, while it is still offered. */
+/** The booked time of a line; undefined if there is none, or if it is no longer offered. */
 export function slotOf({ line: { slot }, goods: { booking } }: Item, now: Date) {
   const day = booking && bookDays(booking, now).find(({ date }) => date === slot?.date)
   return slot && day && (day.period.includes(slot.period) || !day.period.length) ? slot : undefined

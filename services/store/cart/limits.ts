@@ -9,7 +9,7 @@ const MOST_PIECES = 99
 
 interface Obstacle { kind: 'limit' | 'stock', text: string }
 
-/** What keeps so many pieces of a goods out of one order; nothing when they may go in. */
+/** Why one order can't hold so many pieces of a goods; nothing if it can. */
 export function findObstacle({ stock, flash, batch, maxPerOrder = 0 }: Goods, pieces: number, { mode }: Viewer): Obstacle | undefined {
   if (pieces > MOST_PIECES)
     return { kind: 'limit', text: '不能加购更多啦~' }
@@ -17,14 +17,14 @@ export function findObstacle({ stock, flash, batch, maxPerOrder = 0 }: Goods, pi
     return { kind: 'stock', text: '库存不足' }
   if (flash?.perCustomer && pieces > flash.perCustomer)
     return { kind: 'limit', text: `该商品每人限购${flash.perCustomer}件` }
-  // Once the flash price is over, a batch that ends sooner keeps the goods on sale.
+  // When a flash sale is sold out, the goods stays on sale only if it has a batch that expires soon.
   if (flash && pieces > flash.left && !(batch && flash.left === 0))
     return { kind: 'stock', text: '活动商品库存不足' }
   if (maxPerOrder && pieces > maxPerOrder && mode !== Mode.Self)
     return { kind: 'limit', text: `该商品每单限购${maxPerOrder}件` }
 }
 
-/** One choice of each preparation that the goods comes with. */
+/** Returns the ids of the chosen preparations. Refuses unless there is one from each group that the goods has. */
 export function checkProperties(goods: Goods, chosen: (number | string)[]) {
   const groups = propertiesOf(goods)
   const ids = chosen.map(Number)
@@ -35,7 +35,7 @@ export function checkProperties(goods: Goods, chosen: (number | string)[]) {
   return ids
 }
 
-/** The slot of a pre-sale goods: the one asked for if it is still offered, else that of the pieces in the cart. */
+/** The slot of a pre-sale goods: the one asked for or, if the call names no day, that of its pieces in the cart. */
 export function chooseSlot({ booking }: Goods, date: string | undefined, period: string, lines: CartLine[], now: Date) {
   if (!booking)
     return
@@ -44,7 +44,7 @@ export function chooseSlot({ booking }: Goods, date: string | undefined, period:
   if (day && (period ? day.period.includes(period) : !day.period.length))
     return { date: day.date, period }
   const kept = lines.find(({ slot }) => slot)?.slot
-  // A parcel leaves as soon as it can unless a day is named.
+  // Parcels have no periods: if the call names no day, they are sent on the first possible one.
   if (!date && (kept || !days[0].period.length))
     return kept ?? { date: days[0].date, period: '' }
   throw new Refusal('所选时间已不可约，请重新选择')

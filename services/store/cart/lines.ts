@@ -11,7 +11,7 @@ import { chooseSlot } from './limits'
 import { lineRecord } from './records'
 import { answerCart, appendIsOver, placeOf, ring } from './view'
 
-/** Changes of single lines; each answers with the whole new cart. */
+/** Calls that load the cart or change its lines. They answer with the whole cart, unless `is_in_cart` is 0. */
 export const cartLineCalls: Calls = {
   'apiv1/cart/index': loadCart,
   'apiv1/cart/increase': increase,
@@ -34,7 +34,7 @@ function loadCart(fields: CartFields, context: CallContext) {
     throw new Refusal('追加商品时间已结束', '20250115')
   const isBrought = [Mode.Instant, Mode.HalfDay].includes(Number(fields.delivery_type))
   if (fields.address_id && place && isBrought && !stores.deliversTo(place, store))
-    // The app's question names the store by it.
+    // The app shows this text as the store's name in its question to the customer.
     throw new Refusal(store.name, '9230818')
   return {
     goods: answerCart(fields, context),
@@ -53,7 +53,7 @@ function findLine({ cart_id, store_id }: LineFields, { requireMember }: CallCont
   return line
 }
 
-/** More of what is there already, prepared in the same way. */
+/** Adds pieces like those of the line: same offer, preparations and slot. Returns a message or an empty text. */
 function addTo({ type, goods_id, properties, billId, business, slot }: CartLine, quantity: number, fields: AddFields | LineFields, context: CallContext) {
   return addGoods({
     store_id: fields.store_id,
@@ -74,7 +74,7 @@ function increase(fields: LineFields, context: CallContext) {
   return answerCart(fields, context, message)
 }
 
-/** The page of a goods names the goods, the cart its line. */
+/** The cart names the line (`cart_id`), the page of a goods only the goods (`goods_id`). */
 function updateQuantity({ quantity, goods_id = '', ...fields }: LineFields & { quantity: number, goods_id?: string }, context: CallContext) {
   const line = fields.cart_id ? findLine(fields, context) : findShelfLine({ goods_id, ...fields }, context)
   if (!Number.isInteger(quantity) || quantity < 0)
@@ -98,7 +98,7 @@ function setNum(line: CartLine, num: number, { requireMember }: CallContext) {
     cart.splice(cart.indexOf(line), 1)
 }
 
-/** Other options, or another size, in the place of a line. */
+/** Replaces a line by the same goods with other options or in another size. If that is refused, the line stays. */
 function exchangeGoods({ source_cart_id = '', ...fields }: AddFields & { source_cart_id?: string }, context: CallContext) {
   const { cart } = context.requireMember()
   const at = cart.findIndex(one => one.cart_id === String(source_cart_id))
@@ -117,7 +117,10 @@ function exchangeGoods({ source_cart_id = '', ...fields }: AddFields & { source_
   }
 }
 
-/** No id at all empties the store's cart. What was taken for points stays: they come back by cancelling the exchange. */
+/**
+ * Deletes the lines with these ids, or all lines of the store if the list is empty. Goods bought with points stay,
+ * because only cancelling the exchange gives the points back.
+ */
 function deleteLines({ cart_id_array, ...fields }: CartFields & { cart_id_array: string[] }, context: CallContext) {
   const member = context.requireMember()
   const ids = cart_id_array.map(String)
@@ -129,7 +132,7 @@ function deleteLines({ cart_id_array, ...fields }: CartFields & { cart_id_array:
 
 function selectLines({ cart_id, is_selected, ...fields }: CartFields & { cart_id: string[], is_selected: number }, context: CallContext) {
   const ids = cart_id.map(String)
-  // What was exchanged has no choice of its own: it goes with the order.
+  // Exchanged goods can't be selected by themselves: they go with the order.
   const lines = context.requireMember().cart.filter(({ store_id, type, cart_id }) =>
     store_id === String(fields.store_id) && type !== LineType.Exchange && (!ids.length || ids.includes(cart_id)))
   lines.forEach(line => line.isSelected = Boolean(is_selected))

@@ -7,13 +7,13 @@ import { checkTaster } from '../taste-tests'
 import { isReached } from './groups'
 import { ringUp } from './till'
 
-/** What a customer adds by an offer of its own; points goods have their calls, gifts come by themselves. */
+/** The types of lines that `addGoods` adds under an offer. Goods for points, and gifts, are added elsewhere. */
 export const SPECIAL_TYPES = [LineType.Exchange, LineType.Stamps, LineType.Test]
 
-/** Exchange offers change with the cart: the app loads it anew. */
+/** `errno` on which the app reloads the cart, because its exchange offers have changed. */
 const EXCHANGE_CHANGED = '231205'
 
-/** The promotion by which so many more pieces may come in. */
+/** The id of the promotion under which these pieces can be added. Refuses if its conditions or limits forbid it. */
 export function takeOffer(type: LineType, goods: Goods, billId: string, quantity: number, viewer: Viewer) {
   const found = findOffer(type, goods, billId)
   if (!found)

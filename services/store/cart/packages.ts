@@ -6,7 +6,7 @@ import { slotOf } from './item'
 /** Booked goods that reach the customer together. */
 export interface Package {
   items: Item[]
-  /** How: 1 delivered or collected, 2 collected, 3 by parcel, 4 delivered. */
+  /** How the customer gets the package: 1 delivered or collected, 2 collected, 3 by parcel, 4 delivered. */
   kind: 1 | 2 | 3 | 4
   isCollected: boolean
   name: string
@@ -16,7 +16,7 @@ export interface Package {
 
 const NAMES = ['', '门店配送', '到店自提', '快递', '同城配送']
 
-/** One package for each way and time. */
+/** Divides booked goods into packages, one for each way of delivery and booked time. */
 export function packagesOf(items: Item[], viewer: Viewer): Package[] {
   const now = viewer.chain.clock.now()
   const packages = new Map<string, Package>()

@@ -7,7 +7,7 @@ import { isoDay } from '../../data/days'
 import { toCents, toYuan } from '../../data/money'
 import { couponsFor } from './choices'
 
-/** The coupons and cards that may take a part of the price, with those that do. */
+/** Lists the member's coupons and cards, and tells which of them this order uses. */
 export function paymentRecords(till: Till, viewer: Viewer) {
   const { coupons, hourFee, paidAmount, hourAmount, total, cards } = till
   const goodsCoupons = couponRecords(couponsFor(viewer, 1), paidAmount, coupons)
@@ -29,7 +29,7 @@ export function paymentRecords(till: Till, viewer: Viewer) {
   }
 }
 
-/** `isNeeded`: there is something that they can take off. */
+/** `isNeeded` is false if there is nothing to take off, as when the order has no delivery fee. */
 function couponRecords(coupons: Coupon[], amount: number, used: Coupon[], isNeeded = true) {
   const toRecord = (one: Coupon) => ({
     coupon_id: one.coupon_id,

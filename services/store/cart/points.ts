@@ -6,7 +6,7 @@ import { countPieces, LineType, newLine } from '../../data/carts'
 import { Business } from '../../data/goods'
 import { findObstacle } from './limits'
 
-/** The pieces of a goods for points that lie in the cart of one store. */
+/** The line of a goods bought with points, in the cart of one store. */
 export function findPointsLine({ cart }: Member, { id }: PointsItem, storeId: string) {
   return cart.find(({ type, billId, store_id }) => type === LineType.Points && billId === id && store_id === storeId)
 }

@@ -22,7 +22,7 @@ import { amountOf, isBought, isOffered, slotOf } from './item'
 
 const flag = (is: unknown) => is ? 1 : 0
 
-/** What can't be bought can't be chosen either, and keeps nothing from being complete. */
+/** Whether all items that can be bought are chosen. The others don't count, because they can't be chosen. */
 function areAllChosen(items: Item[]) {
   const offered = items.filter(isOffered)
   return flag(offered.length && offered.every(isBought))
@@ -134,16 +134,16 @@ function storewideRecord({ promotion, exchanged, isMet }: Group, { items }: Till
     bill_id: promotion.id,
     temp_type: promotion.activity,
     is_standard: isMet,
-    // Until then the app leads to more goods, not to the offers.
+    // Until the order is large enough, the link leads to more goods instead of the offers.
     label: labelRecord({ ...promotion, link: isMet ? promotion.link : '去凑单' }, viewer),
     exchange_sale_goods: promotion.choice,
     exchange_sale: exchanged.map(toRecord),
-    // Without a count of the whole cart, `quantity` is the offer's own.
+    // Here, `quantity` counts the pieces taken under the offer. `cart_num` would count those in the whole cart.
     list: exchangeOffers(promotion, exchanged, items, viewer).map(offer => ({ ...offer, cart_num: undefined, quantity: offer.cart_quantity })),
   }
 }
 
-/** The goods that a promotion lets go for less; `exchanged` are those that the customer has taken, `items` the whole cart. */
+/** The exchange offers of a promotion. `exchanged` are the items already taken under it, `items` the whole cart. */
 export function exchangeOffers(promotion: Promotion, exchanged: Item[], items: Item[], viewer: Viewer) {
   return Object.entries(promotion.offers ?? {}).flatMap(([name, { price, pieces }]) => {
     const goods = viewer.chain.goods.byName(name)
@@ -165,7 +165,7 @@ export function exchangeOffers(promotion: Promotion, exchanged: Item[], items: I
   })
 }
 
-/** Of the fields that lists price a goods by, a line has only its own. */
+/** Replaces the price fields of `goodsRecord`, which cover all offers, by the single price that counts here. */
 function plainPrice(price: number, retail: number) {
   return {
     retail_price: retail.toFixed(2),
@@ -177,7 +177,7 @@ function plainPrice(price: number, retail: number) {
   }
 }
 
-/** Goods that can be collected as well as delivered stand with those that must be, for who collects. */
+/** If the customer collects the order, goods for pickup only are listed with those that could also be delivered. */
 function bookRecords(items: Item[], viewer: Viewer, toRecord: ToRecord) {
   const kindOf = ({ goods }: Item) => viewer.mode === Mode.Self && goods.booking?.kind === 2 ? 1 : goods.booking?.kind ?? 1
   return [...new Set(items.map(kindOf))].sort().map((kind) => {
@@ -191,7 +191,7 @@ function bookRecords(items: Item[], viewer: Viewer, toRecord: ToRecord) {
   })
 }
 
-/** One line; `share` is what a coupon takes off each yuan. */
+/** The record of one line. `share` is the part of the price that coupons take off. */
 export function lineRecord(item: Item, viewer: Viewer, share = 0): Plain<CartLine> {
   const { line, goods, pieces, retail, price } = item
   const isParcel = line.business === Business.Nationwide

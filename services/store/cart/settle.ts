@@ -15,7 +15,7 @@ export const settlementCalls: Calls = {
   'apiv1/cart/chgaddress': priceAnew,
 }
 
-/** The priced proposal of an order, or what keeps the chosen lines from becoming one. */
+/** Answers with the settlement of the chosen lines, or refuses with the reason why they can't be ordered. */
 function checkCart(fields: CheckFields, context: CallContext) {
   const till = ring(fields, context)
   refuseStranger(fields, context)
@@ -37,7 +37,7 @@ interface PriceFields extends CheckFields, ChoiceFields {
   score_bag_checked?: number | string
 }
 
-/** The same order with other choices, for another address or at another time. */
+/** Settles the same lines again after the customer has changed a choice, the address or the time. */
 function priceAnew({ shopping_bag_checked, score_bag_checked, ...fields }: PriceFields, context: CallContext) {
   const member = context.requireMember()
   if (shopping_bag_checked !== undefined)
@@ -50,7 +50,7 @@ function priceAnew({ shopping_bag_checked, score_bag_checked, ...fields }: Price
   return answer(till, fields, context)
 }
 
-/** From a place out of reach to one that a store's riders serve: what was to go by parcel can come within the hour. */
+/** Refuses if the address of a nationwide order moves into the reach of a store that could deliver goods sooner. */
 function refuseQuickerWay(fields: CheckFields, { bought }: Till, { chain: { stores, goods }, requireMember }: CallContext) {
   const { addresses, pricedFor } = requireMember()
   const place = placeOf(fields)

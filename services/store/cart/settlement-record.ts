@@ -33,7 +33,7 @@ export function settlementRecord(till: Till, fields: CheckFields, context: CallC
   const { delivery_type_list, ...storeFields } = chain.stores.record(store, place ?? store)
   const address = member.addresses.find(({ address_id }) => address_id === fields.address_id)
   const device = placeOf({ ...fields, latitude: fields.locate_latitude, longitude: fields.locate_longitude })
-  // An order names its period and whether it is today's, but no date.
+  // Only today and tomorrow: an order names its period and whether it is for the next day, but no date.
   const periods = periodsOf(store, viewer.mode, now).slice(0, 2)
 
   return {
@@ -55,7 +55,7 @@ export function settlementRecord(till: Till, fields: CheckFields, context: CallC
       { lack_type: 3, name: '有缺货就取消订单' },
     ],
     memo_list: { lastest: member.memos, default: ['放在门口', '到了请打电话', '不要按门铃', '水果请选熟一点的'] },
-    // A batch that ends today is not there tomorrow.
+    // What expires today can't be ordered for tomorrow.
     unable_pre_list: till.bought.filter(({ goods }) => goods.endsIn === 0).map(item => toLine(item, viewer)),
   }
 }
@@ -72,7 +72,7 @@ function toLine(item: Item, viewer: Viewer): Plain<SettlementLine> {
   }
 }
 
-/** What promotions take off has a row of its own. */
+/** The price without promotions, because the app shows their discount in a row of its own. */
 const fullPriceOf = (items: Item[]) => toYuan(sum(items, ({ retail, pieces }) => retail * pieces))
 
 function goodsRecordOf(till: Till, viewer: Viewer, { add_order_id }: CheckFields): Plain<OrderSettlement['goods']> {

@@ -32,7 +32,7 @@ async function post<Data>(path: string, body: object = {}): Promise<{ errno: str
 const load = async (fields = {}) => (await post<{ goods: CartData }>('apiv1/cart/index', fields)).data.goods
 const idOf = (name: string) => chain.goods.byName(name)?.goods_id ?? name
 
-/** Puts goods in by name, as the lists do: so many pieces, or with the fields of the call. */
+/** Adds goods to the cart, as goods lists do. Takes a number of pieces or the fields of the call for each name. */
 async function fill(lines: Record<string, number | object>) {
   for (const [name, fields] of Object.entries(lines)) {
     const { errmsg } = await post('api/cart/addgoods', { goods_id: idOf(name), ...(typeof fields === 'number' ? { quantity: fields } : fields) })
@@ -120,7 +120,7 @@ it('puts other options in the place of a line, or leaves it as it was', async ()
   expect((await change(13)).data.hour?.bill[0].list).toMatchObject([{ cart_num: 2, property_list: [{ cost: 1.5 }] }, { name: '西兰花 350g' }])
 })
 
-/** Settles what the cart shows, as the app sends it. */
+/** Loads the cart and settles its chosen lines, as the app does. */
 async function settle(fields: object = {}) {
   const cart = await load()
   const lines = [...cart.hour?.bill ?? [], ...cart.book?.flatMap(({ bill }) => bill) ?? []]

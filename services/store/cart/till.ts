@@ -17,9 +17,9 @@ import { feeFor, START_AMOUNT } from './fees'
 import { groupItems, isReached } from './groups'
 import { amountOf, isBought, toItem } from './item'
 
-/** What the price depends on beside the goods. */
+/** What the price depends on besides the goods. */
 export interface Delivery {
-  /** Where it is to be delivered. */
+  /** The place to which the goods are delivered. */
   place?: Position
   /** The goods join an order that is paid already. */
   isAppended?: boolean
@@ -29,7 +29,7 @@ export interface Delivery {
 /** A priced cart; amounts in cents. */
 export type Till = ReturnType<typeof ringUp>
 
-/** The one place that says what a cart costs: the cart's own answers, the settlement and the order read it. */
+/** The one place that computes what a cart costs: the cart, the settlement and the order all use it. */
 export function ringUp(viewer: Viewer, { place, isAppended = false, choices = {} }: Delivery = {}) {
   const items = readItems(viewer)
   dropUnearned(items)
@@ -45,7 +45,7 @@ export function ringUp(viewer: Viewer, { place, isAppended = false, choices = {}
   const parcelAmount = sum(parcels.filter(isBought), amountOf)
   const goodsAmount = sum(bought, ({ retail, pieces }) => retail * pieces)
   const paidAmount = hourAmount + parcelAmount + sum(booked.filter(isBought), amountOf)
-  // What points paid for is no promotion.
+  // What points pay for is not a promotion, and so no part of `promotionOff`.
   const pointsOff = sum(bought.filter(({ offer }) => offer?.points), ({ retail, price, pieces }) => (retail - price) * pieces)
 
   const coupons = bestCoupons(couponsFor(viewer, 1, choices.coupons), paidAmount)
@@ -84,15 +84,15 @@ export function ringUp(viewer: Viewer, { place, isAppended = false, choices = {}
     parcelAmount,
     paidAmount,
     metres,
-    /** Of what the rider carries. */
+    /** The weight of what the rider carries. */
     grams: sum(bought.filter(({ line }) => line.business === Business.Instant), ({ goods, pieces }) => gramsOf(goods) * pieces),
     hourFee,
     parcelFee,
     fee,
-    /** What instant goods still lack to be sent at all. */
+    /** How far the instant goods are below the lowest amount that is delivered. */
     missingToStart: hourAmount && !isCollected && !isAppended ? Math.max(START_AMOUNT - hourAmount, 0) : 0,
     total,
-    /** What each card pays of it, and what is left to pay. */
+    /** What each card pays of the total, what all cards pay together, and what is left to pay. */
     cards,
     cardOff,
     toPay: total - cardOff,
@@ -111,7 +111,7 @@ function readItems(viewer: Viewer): Item[] {
   })
 }
 
-/** Goods for less stay in the cart, but can't be bought, until the order is large enough again. */
+/** Exchanged goods stay in the cart but can't be bought while the order doesn't meet their promotion's condition. */
 function dropUnearned(items: Item[]) {
   for (const item of items.filter(({ line }) => line.type === LineType.Exchange)) {
     const promotion = PROMOTIONS.find(({ id }) => id === item.line.billId)
@@ -120,7 +120,7 @@ function dropUnearned(items: Item[]) {
   }
 }
 
-/** For every order that is large enough. */
+/** The storewide promotion, whose exchange offers are open to every order that is large enough. */
 function readStorewide(items: Item[]): Group | undefined {
   const promotion = PROMOTIONS.find(({ activity }) => activity === Activity.StorewideExchange)
   if (!promotion || !items.length)

@@ -7,7 +7,7 @@ import { viewerOf } from '../viewer'
 import { cartRecord } from './records'
 import { ringUp } from './till'
 
-/** What every call of the cart tells beside the line. */
+/** The fields that most calls of the cart have in common. */
 export interface CartFields extends ViewFields {
   latitude?: number | string
   longitude?: number | string
@@ -15,7 +15,7 @@ export interface CartFields extends ViewFields {
   add_order_id?: string
 }
 
-/** What a settlement is asked with. */
+/** The fields of a call for a settlement. */
 export interface CheckFields extends CartFields {
   list: { cart_id: string, quantity: number }[]
   locate_latitude?: number
@@ -29,7 +29,7 @@ export interface CheckFields extends CartFields {
   is_nextday_advance?: number
 }
 
-/** Where the order goes; no position is told as 0. */
+/** The position in these fields; nothing if it is unknown, for which the app sends 0. */
 export function placeOf({ latitude, longitude }: CartFields): Position | undefined {
   return Number(latitude) && Number(longitude) ? { latitude: Number(latitude), longitude: Number(longitude) } : undefined
 }
@@ -43,7 +43,7 @@ export function ring(fields: CartFields, context: CallContext, choices?: Choices
   return ringUp(viewerOf(context, fields), { place: placeOf(fields), isAppended: Boolean(fields.add_order_id), choices })
 }
 
-/** The cart as the customer sees it from now on. */
+/** Answers with the cart. Remembers its prices, so that the customer can be told when one changes. */
 export function answerCart(fields: CartFields, context: CallContext, message = '') {
   const till = ring(fields, context)
   const record = cartRecord(till, viewerOf(context, fields), placeOf(fields))

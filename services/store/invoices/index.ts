@@ -34,7 +34,7 @@ interface OrderFields extends PageFields {
 
 const TIP = '订单完成后即可申请开票，使用优惠券、积分和储值卡支付的部分不计入开票金额。'
 
-/** The day so many months before today; empty: any day. */
+/** The day so many months ago. Empty for 0 and less, which stand for any day. */
 function monthsAgo(months: number, now: Date) {
   if (months <= 0)
     return ''
@@ -57,7 +57,7 @@ function readForm(fields: InvoiceForm): InvoiceForm {
   return { invoice_title_id, invoice_title_type, invoice_title, tax_no, register_address, register_phone, bank_name, bank_account, remark, receiver_email, receiver_phone }
 }
 
-/** Each seller writes an invoice of its own. All orders are taken, or none. */
+/** Applies for one invoice from each seller. If one of the orders can't be invoiced, all are refused. */
 function apply({ order_info = [], ...fields }: InvoiceForm & { order_info?: InvoiceOrderRef[] }, context: CallContext) {
   const { invoices, clock } = context.chain
   const form = readForm(fields)
@@ -92,7 +92,7 @@ function applyAgain({ invoice_apply_id, ...fields }: InvoiceForm & ApplicationFi
   Object.assign(application, { form, since: secondsOf(context.chain.clock.now()), stands: undefined })
 }
 
-/** Asked twice, it is cancelled once. */
+/** Cancels an invoice. A repeated call changes nothing and is not refused. */
 function cancel(fields: ApplicationFields, context: CallContext) {
   const application = requireApplication(fields, context)
   if (application.isCanceled)
@@ -118,7 +118,7 @@ function stateOf(application: InvoiceApplication, { chain }: CallContext) {
   return { status, status_name: STATUS_NAMES[status], invoice_amount: toYuan(invoicedAmount(application)), order_count: application.orders.length }
 }
 
-/** There are files, also of an invoice that counts no more. */
+/** Whether the invoice was issued and so has files, even if it has been cancelled since. */
 function wasInvoiced(application: InvoiceApplication, { chain }: CallContext) {
   return [InvoiceApplyStatus.INVOICED, InvoiceApplyStatus.CANCELED, InvoiceApplyStatus.RED_RUSH].includes(invoiceStatus(application, chain.clock.now()))
 }

@@ -39,7 +39,7 @@ it('writes one invoice for each seller, and each order stands on one only', asyn
   const other = orders.find(({ account_company_id }) => account_company_id !== first.account_company_id)!
   const application = { ...form, order_info: [first, other] }
   expect(await post('invoice/apply/', application)).toMatchObject({ errno: '0', data: { success_num: 2 } })
-  // Sent again, as after a lost answer; also with an order that is still free.
+  // Refused when it is sent again, as after a lost answer, even together with an order that has no invoice yet.
   expect((await post('invoice/apply/', application)).errno).toBe('1')
   const free = (await ordersOf())[0]
   expect((await post('invoice/apply/', { ...form, order_info: [free, first] })).errno).toBe('1')

@@ -16,7 +16,7 @@ import { RefundProgress, refundStatus, statusOf } from '../../data/order-progres
 import { orderTypeOf } from '../../data/orders'
 import { deliveryOf, goodsLines } from '../orders/record'
 
-/** Partners write their invoices themselves. */
+/** The chain itself. Orders from partners' stores are not invoiced here: partners write their own invoices. */
 const OWN_COMPANY = '1000001'
 
 const CATEGORIES: Partial<Record<OrderKind, InvoiceOrderCategory>> = {
@@ -30,13 +30,13 @@ export const businessOf = ({ lines }: Order) => lines[0]?.business ?? Business.I
 
 export const isOwnStore = (storeId: string, { chain }: CallContext) => chain.stores.byId(storeId)?.company_id === OWN_COMPANY
 
-/** Cents that an invoice can be for: nothing that was given back. */
+/** The amount that can be invoiced: without refunds, also those that are not decided yet, in cents. */
 export function invoiceableAmount({ amount, refunds }: Order, now: Date) {
   const valid = refunds.filter(refund => refundStatus(refund, now) !== RefundProgress.Refused)
   return amount - sum(valid, ({ goods, feeCents, feeByCards }) => sum(goods, ({ cents, byCards }) => cents - byCards) + feeCents - feeByCards)
 }
 
-/** An order that an invoice can be had for, with all that the app shows of it. */
+/** An order that can be invoiced, with its record for the app. */
 interface Invoiceable extends InvoicedOrder {
   created: number
   record: Plain<InvoiceOrder>
@@ -115,7 +115,7 @@ function shownOfCards({ goods, created, amount }: CardOrder, context: CallContex
   }
 }
 
-/** What the customer can still have an invoice for, the newest first. */
+/** The orders for which the customer can still get an invoice, the newest first. */
 export function invoiceableOrders(context: CallContext) {
   const member = context.requireMember()
   const { invoices, clock } = context.chain
@@ -124,7 +124,7 @@ export function invoiceableOrders(context: CallContext) {
     .sort((one, other) => other.created - one.created)
 }
 
-/** The orders of an application, also those that the customer has deleted since. */
+/** The record of an order on an application, even if the customer has deleted the order since. */
 export function relatedOrder({ order_id }: InvoicedOrder, context: CallContext): Plain<InvoiceRelatedOrder>[] {
   const { orders, cardOrders } = context.requireMember()
   const order = orders.find(one => one.order_id === order_id)
@@ -133,7 +133,7 @@ export function relatedOrder({ order_id }: InvoicedOrder, context: CallContext):
   return cardOrders.filter(one => one.order_id === order_id).map(one => ({ order_id, order_type: OrderType.ELECTRONIC_CARD, ...shownOfCards(one, context) }))
 }
 
-/** The day of the first order of any kind; empty: there was none. */
+/** The day of the member's first order of any kind, or today if there is none. */
 export function firstOrderDay({ chain, requireMember }: CallContext) {
   const { orders, cardOrders } = requireMember()
   const first = Math.min(...[...orders, ...cardOrders].map(({ created }) => created))

@@ -44,7 +44,7 @@ function deleteTitle({ id }: { id: number }, context: CallContext) {
 
 interface Company { name: string, code: string, taxNumber?: string }
 
-/** Of the last but one the register knows no more than the name, of the last not even a key. */
+/** The last but one has no tax number in the register, and the last has no `code` to look it up by either. */
 const COMPANIES: Company[] = [
   { name: '厦门青屿软件有限公司', code: 'R1001', taxNumber: '91350200MA0QY00011' },
   { name: '厦门青屿文化传播有限公司', code: 'R1002', taxNumber: '91350200MA0QY00022' },

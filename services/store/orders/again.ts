@@ -13,7 +13,7 @@ export const againCalls: Calls = {
   'api/order/again': buyAgain,
 }
 
-/** Puts the goods of an order into the cart once more; answers those that the store does not have. */
+/** Puts the goods of an order into the cart again. Returns those that can't be added, such as sold-out ones. */
 function buyAgain({ order_id, ...fields }: OrderFields & ViewFields, context: CallContext) {
   const order = requireOrder({ order_id }, context)
   const view = { store_id: fields.store_id || order.storeId, delivery_type: fields.delivery_type || order.mode }
@@ -26,7 +26,7 @@ function buyAgain({ order_id, ...fields }: OrderFields & ViewFields, context: Ca
   })
 }
 
-/** At the usual price: what made it cheaper then was for then. */
+/** Adds an ordered line to the cart, without its special offer, which was only for that order. False if refused. */
 function addLine({ goods_id, num, business, properties }: OrderLine, view: ViewFields, context: CallContext) {
   const booking = context.chain.goods.byId(goods_id)?.booking
   const [day] = booking ? bookDays(booking, context.chain.clock.now()) : []

@@ -7,7 +7,7 @@ import { statusOf } from '../../data/order-progress'
 import { addedTo, cancelOrder, findOrder, isUnpaid, secondsOf } from '../../data/orders'
 import { goodsPicture } from '../goods-record'
 
-/** What a customer does with an order. */
+/** Lets customers cancel or delete an order, or confirm that it has come. */
 export const orderChangeCalls: Calls = {
   'api/order/cancel': cancel,
   'api/order/getcancelgoods': getAddedGoods,
@@ -39,7 +39,7 @@ export const canCancel = (order: Order, now: Date) => [PENDING_PAYMENT, PAID, PR
 
 interface CancelFields extends OrderFields {
   cancel_reason_id?: number | string
-  /** "10": only while the order is unpaid. */
+  /** "10": cancels the order only if it is still unpaid. */
   status?: string
 }
 
@@ -57,7 +57,7 @@ function cancel({ status, cancel_reason_id = '', ...fields }: CancelFields, cont
   cancelOrder(context.requireMember(), order, chain, { reason: CANCEL_REASONS[cancel_reason_id] ?? '' })
 }
 
-/** What would be cancelled along with an order, since it comes with it. */
+/** Pictures of the goods that were added to an order later: cancelling the order would cancel them too. */
 function getAddedGoods({ order_id }: OrderFields, { chain, headers, requireMember }: CallContext) {
   const member = requireMember()
   const order = findOrder(member, order_id)

@@ -21,7 +21,7 @@ export const orderDetailCalls: Calls = {
   },
 }
 
-/** What the customer names when collecting the order. */
+/** The code that the customer shows to collect the order. */
 const takeCode = ({ order_id }: Order) => order_id.slice(-6)
 
 const feeCouponOff = ({ fee }: Order) => Math.round(sum(fee.coupon, ({ cost }) => Number(cost)) * 100)
@@ -79,7 +79,7 @@ function detailRecord(order: Order, context: CallContext): Plain<OrderDetail> {
 function deliveryFee(order: Order) {
   const { cost, full, detail, discount, coupon } = order.fee
   return {
-    // The coupon stands on a line of its own.
+    // Without the coupon's reduction, which the app shows on a line of its own.
     deliver_fee: toYuan(cost + feeCouponOff(order)),
     delivery_plan_id: full ? 1 : '',
     tip_free: full ? '' : '免配送费',
@@ -129,7 +129,7 @@ function refundFields(order: Order, now: Date) {
   }
 }
 
-/** What the customer can still give back. */
+/** The order's goods, each with how much of it has not been returned yet. */
 function refundLines(order: Order, context: CallContext): Plain<RefundLine>[] {
   const now = context.chain.clock.now()
   return order.lines.map((line) => {

@@ -14,7 +14,7 @@ export const inStoreCalls: Calls = {
   'api/order/bindorder': bindPurchase,
 }
 
-/** A receipt's code brings the purchase into the customer's list, once. */
+/** Adds a purchase to the customer's orders, by the code on its receipt. It can't be added twice. */
 function bindPurchase({ flow_no, terminal_id }: { flow_no: string, terminal_id: string }, { chain, requireMember }: CallContext) {
   const member = requireMember()
   const at = chain.purchases.findIndex(({ till }) => till?.flowNo === String(flow_no) && till.terminal === String(terminal_id))

@@ -11,7 +11,7 @@ import { statusOf } from '../../data/order-progress'
 import { businessOf, categoryOf, invoiceableAmount, isOwnStore } from '../invoices/orders'
 import { requireOrder } from './change'
 
-/** Where the invoice of an order is asked for. */
+/** Tells the app which page to open for the invoice of an order. */
 export const invoiceEntryCalls: Calls = {
   'api/order/invoiceurl': getInvoiceEntry,
   'api/order/offlineInvoiceUrl': getInvoiceEntry,

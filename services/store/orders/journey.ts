@@ -31,7 +31,7 @@ function between(from: Position, to: Position, share: number): Position {
 /** Riders wait about a kilometre from the store. */
 const waitingPlace = ({ latitude, longitude }: Position) => ({ latitude: latitude + 0.008, longitude: longitude + 0.006 })
 
-/** First the rider comes to the store, then to the customer. */
+/** The rider of an order: at first on the way to the store, then to the customer. Null if no rider brings it. */
 function getRider(fields: OrderFields, context: CallContext): Plain<RiderInfo> | null {
   const { chain } = context
   const order = requireOrder(fields, context)

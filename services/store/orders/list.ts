@@ -14,9 +14,9 @@ export const orderListCalls: Calls = {
 
 interface ListFields extends PageFields {
   status_select?: string
-  /** The list's tab; absent where orders of every kind are asked for. */
+  /** The list's tab; missing if orders of every kind are wanted. */
   order_type?: number | string
-  /** Of the same meaning, but only for orders in any state. */
+  /** Stands in for a missing `order_type`, but only while `status_select` is "0" (orders in any state). */
   type?: number
   keyword?: string
 }
@@ -38,7 +38,7 @@ function hasKeyword(order: Order, keyword: string, context: CallContext) {
   return order.code.includes(keyword) || goodsLines(order, context).some(({ name }) => name.includes(keyword))
 }
 
-/** The newest first. What is to be paid together stands as one order until then. */
+/** The newest order first. Orders that are to be paid together are listed as one until they are paid. */
 function listOrders({ status_select = '0', type, order_type = status_select === '0' ? type : undefined, keyword = '', ...page }: ListFields, context: CallContext) {
   const now = context.chain.clock.now()
   const filter = FILTERS[status_select]

@@ -17,7 +17,7 @@ import { chosenGifts } from '../cart/gifts'
 import { amountOf } from '../cart/item'
 import { packagesOf } from '../cart/packages'
 
-/** What reaches the customer together, with the fee for bringing it. */
+/** Goods that reach the customer together, with their delivery fee. They become one order. */
 interface Part {
   kind: OrderKind
   way: Way
@@ -34,7 +34,7 @@ const NO_BAG = { cents: 0, points: 0 }
 
 const goodsAmount = ({ full, promotionOff, pointsOff }: OrderLine) => full - promotionOff - pointsOff
 
-/** One order for everything that comes by itself; together they cost to the cent what the till says. */
+/** Makes one order for each part that comes separately. Together, they cost exactly what the till says. */
 export function makeOrders(till: Till, viewer: Viewer, common: Common): Order[] {
   const parts = partsOf(till, viewer)
   const lines = parts.flatMap(part => part.lines)
@@ -55,7 +55,7 @@ export function makeOrders(till: Till, viewer: Viewer, common: Common): Order[] 
       checkoutId,
       feeCardOff,
       taken: {
-        // Coupons belong to the whole.
+        // The coupons are for the whole checkout, so the first order keeps them all.
         coupons: first ? [...till.coupons, ...till.hourFee?.usedCoupon ? [till.hourFee.usedCoupon] : []] : [],
         cards: byCard,
         points: sum(part.lines, ({ points }) => points) + part.bag.points,
@@ -66,7 +66,7 @@ export function makeOrders(till: Till, viewer: Viewer, common: Common): Order[] 
   })
 }
 
-/** The store packs booked goods on their day. */
+/** When the store starts to pack booked goods: at the beginning of their booked period, in Unix seconds. */
 function startOfSlot({ lines: [{ slot }] }: Part, { chain }: Viewer) {
   const now = chain.clock.now()
   const day = Array.from({ length: 31 }, (_, at) => at).find(at => dayName(now, at) === slot?.date)
@@ -102,7 +102,7 @@ function partsOf(till: Till, viewer: Viewer): Part[] {
   return parts
 }
 
-/** What goods save together counts for each of them by its price. */
+/** The order lines of instant goods. What a promotion takes off several goods together is divided by their prices. */
 function instantLines(items: Item[], { hour }: Till) {
   const together = new Map<Item, number>()
   for (const group of hour.filter(({ off }) => off)) {
@@ -160,7 +160,7 @@ function giftsFor({ hour }: Till, viewer: Viewer): OrderLine[] {
     }))
 }
 
-/** Each card pays its share of every goods, fee and bag, so that it gets back what belongs to what goes back. */
+/** Spreads each card's payment over all goods, fees and bags, so that a refund can return each card its share. */
 function shareCards({ cards }: Till, parts: Part[]) {
   const shares = parts.map(() => ({ feeCardOff: 0, byCard: new Map<string, number>() }))
   const pots = parts.flatMap(({ lines, fee, bag }, at) => [
@@ -183,7 +183,7 @@ function shareCards({ cards }: Till, parts: Part[]) {
   return shares
 }
 
-/** Takes what the orders are made of from the shelves and from the customer. */
+/** Gives the customer the new orders, and takes what they use: stock, cart lines, card money, coupons and points. */
 export function takeForOrders(orders: Order[], till: Till, member: Member, { chain }: CallContext) {
   for (const { goods_id, num, isFlash } of orders.flatMap(({ lines }) => lines)) {
     const goods = chain.goods.byId(goods_id)
@@ -197,7 +197,7 @@ export function takeForOrders(orders: Order[], till: Till, member: Member, { cha
   till.cards.forEach(({ card, cents }) => moveMoney(card, -cents, orders[0].storeId, now))
   const coupons = orders.flatMap(({ taken }) => taken.coupons)
   member.coupons = member.coupons.filter(coupon => !coupons.includes(coupon))
-  // Goods for points were paid with them when they came into the cart.
+  // Only the bag's points, because goods for points were paid when they were put into the cart.
   movePoints(member, -till.bag.points, '兑换购物袋', now)
   member.tasteFreshTimes = Math.max(member.tasteFreshTimes - sum(orders, ({ taken }) => taken.tastes), 0)
   const ordered = till.bought.map(({ line }) => line)

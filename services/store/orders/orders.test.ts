@@ -151,6 +151,6 @@ it('lets a pack of coupons be cancelled until it is paid, and gives back its poi
   expect([member.score, (await detailOf(order_id)).status_cancel]).toEqual([400, 1])
   expect((await post('api/order/cancel', { order_id })).errno).toBe('0')
   expect([member.score, (await detailOf(order_id)).status_cancel]).toEqual([500, 0])
-  // This one is paid.
+  // A paid pack can't be cancelled.
   expect(await detailOf('20260105')).toMatchObject({ status_cancel: 0, total_goods_amount: '9.90', real_amount: '9.90' })
 })

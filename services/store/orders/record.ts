@@ -33,12 +33,12 @@ const NAMES: Partial<Record<OrderStatus, string>> = {
   [OrderStatus.ORDER_CANCELED]: '已取消',
 }
 
-/** What is ready waits for the customer or for a rider. */
+/** The name of a status. Packed goods wait for the customer or for a rider, so `PENDING_PICKUP` has two names. */
 export function statusName(status: OrderStatus, { way }: Order) {
   return status === OrderStatus.PENDING_PICKUP && way === 'pickup' ? '待提货' : NAMES[status] ?? ''
 }
 
-/** How the app knows the way that an order comes. */
+/** How an order reaches the customer, as the app's delivery type and its name. */
 export function deliveryOf({ kind, way, mode, booked }: Order): { type: DeliveryType, name: string } {
   if (kind === OrderKind.OFFLINE)
     return { type: DeliveryType.STORE_PURCHASE, name: '门店购' }
@@ -99,7 +99,7 @@ export function goodsLine(line: OrderLine, order: Order, { chain, headers }: Cal
   }
 }
 
-/** The goods of an order; a pack of coupons stands for itself. */
+/** The goods of an order. A bought pack of coupons is listed as one goods. */
 export function goodsLines(order: Order, context: CallContext): Plain<OrderGoodsLine>[] {
   const { pack, amount, lines } = order
   if (!pack)
@@ -108,12 +108,12 @@ export function goodsLines(order: Order, context: CallContext): Plain<OrderGoods
   return [{ goods_id: pack.id, name: pack.name, pic_url, quantity: pack.quantity, real_amount: toYuan(amount), score: pack.points }]
 }
 
-/** The parts of an unpaid order that will come by themselves; nothing when there is but one. */
+/** The parts of an unpaid order that will arrive separately, grouped by delivery. Undefined for any other order. */
 function childGroups(order: Order, context: CallContext): Plain<ChildOrderGroups> | undefined {
   const all = paidTogether(context.requireMember(), order)
   if (!isUnpaid(order) || all.length < 2)
     return
-  // The goods of an instant order are its own; any other order only sums up its parts.
+  // For a booked or nationwide order, the app shows only the parts, so the order itself has to be one of them.
   const parts = all.filter(one => one !== order || [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY].includes(order.kind))
   const isParcel = ({ kind }: Order) => kind === OrderKind.NATIONWIDE_DELIVERY
   const group = (own: Order[]) => own.length ? groupRecord(own, context) : undefined
@@ -140,7 +140,7 @@ function groupRecord(orders: Order[], context: CallContext): Plain<ChildOrderGro
   }
 }
 
-/** What the list and the detail of an order say alike. */
+/** The fields that an order has both in the list and on its own page. */
 export function commonRecord(order: Order, context: CallContext) {
   const { chain } = context
   const member = context.requireMember()
@@ -206,7 +206,6 @@ export function listRecord(order: Order, context: CallContext): Plain<OrderListI
   return {
     ...commonRecord(order, context),
     created_time_sort: order.created,
-    // Of what is over nothing is expected any more.
     delivery_at_name: order.canceled || receivedAt(order, now) !== undefined ? '' : timeText(order, now),
     goods_count: order.pack ? 1 : sum(all, ({ lines }) => lines.length),
     parent_order_id: Number(order.parentId ?? (addedTo(member, order).length ? order.order_id : 0)),

@@ -6,15 +6,15 @@ import { amountOfLine, secondsOf } from '../../data/orders'
 
 const DAYS = 7
 
-/** When the goods came, in Unix seconds. */
+/** When the customer received the goods, in Unix seconds; undefined if they haven't yet. */
 export const receivedAt = (order: Order, now: Date) => historyOf(order, now).find(({ status }) => status === OrderStatus.ORDER_COMPLETED)?.at
 
-/** Whether goods of an order were ever received that can be given back in principle. */
+/** Whether the order was received and is of a kind whose goods can be returned, even if it is too late by now. */
 export function hasReturnableGoods(order: Order, now: Date) {
   return ![OrderKind.OFFLINE, OrderKind.PRE_SALE_PROJECT].includes(order.kind) && receivedAt(order, now) !== undefined
 }
 
-/** What of a line was given back, or is being given back. */
+/** How much of a line the customer has returned, or is returning now. */
 export function returnedOf({ refunds }: Order, line: OrderLine, now: Date) {
   const own = refunds.filter(refund => refundStatus(refund, now) !== RefundProgress.Refused).flatMap(({ goods }) => goods).filter(one => one.line === line)
   return {
@@ -25,13 +25,13 @@ export function returnedOf({ refunds }: Order, line: OrderLine, now: Date) {
   }
 }
 
-/** What still can be given back of it. */
+/** How much of a line has not been returned yet. */
 export function surplusOf(order: Order, line: OrderLine, now: Date) {
   const { num, cents, byCards, points } = returnedOf(order, line, now)
   return { num: line.num - num, cents: amountOfLine(line) - cents, byCards: line.cardOff - byCards, points: line.points - points }
 }
 
-/** Why nothing of an order can be given back now; nothing when it can. */
+/** Why nothing of an order can be returned now; empty if something can. */
 export function refundObstacle(order: Order, now: Date) {
   const received = receivedAt(order, now)
   if (received === undefined || !hasReturnableGoods(order, now))

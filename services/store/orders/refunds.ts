@@ -13,7 +13,7 @@ import { requireOrder } from './change'
 import { deliveryOf, goodsLine, statusName } from './record'
 import { refundObstacle, surplusOf } from './refundable'
 
-/** Giving goods back after they have come. */
+/** Returning received goods for a refund. */
 export const refundCalls: Calls = {
   'api/refund/add': addRefund,
   'api/refund/lists': listRefunds,
@@ -61,7 +61,7 @@ function addRefund({ goods, reason_id, refund_desc, refund_attachment = [], ...f
   })
 }
 
-/** The last pieces bring back what is left of their price, so that nothing is lost by rounding. */
+/** What some pieces of a line bring back. The last ones bring all that is left, so that rounding loses nothing. */
 function returnPieces(order: Order, line: OrderLine, num: number, now: Date): ReturnedGoods {
   const surplus = surplusOf(order, line, now)
   if (num === surplus.num)
@@ -78,7 +78,7 @@ function listRefunds({ status_select, ...page }: { status_select: RefundTab } & 
   return pageOf(refunds, page).map(({ order, refund }) => refundRecord(order, refund, context))
 }
 
-/** The one that is asked for, else the newest, before the order's others. */
+/** Returns all refunds of an order: first the requested one or else the newest, then the others. */
 function getRefund({ refund_id, ...fields }: { order_id: string, refund_id?: string }, context: CallContext): Plain<RefundInfoAnswer> {
   const order = requireOrder(fields, context)
   const newest = [...order.refunds].reverse()

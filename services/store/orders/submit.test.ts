@@ -44,7 +44,10 @@ function linesOf({ hour, book_self, book_express_and_city, nationwide }: OrderSe
   return [...hour.list, ...[book_self, book_express_and_city, nationwide].flatMap(group => group?.bill ?? []).flatMap(({ list }) => list)]
 }
 
-/** As the app asks for a new price: with what is ticked, or with the first coupon unticked. */
+/**
+ * Asks for a new price as the app does, with the ticked coupons and cards. If no coupon is ticked, an unticked one says
+ * so: an empty list would mean that there are none to choose from.
+ */
 async function price({ goods }: OrderSettlement, fields = {}) {
   const pick = <Coupon extends { is_checked_has: number }>(coupons: Coupon[]) => coupons.some(({ is_checked_has }) => is_checked_has) ? coupons.filter(({ is_checked_has }) => is_checked_has) : coupons.slice(0, 1)
   return post<OrderSettlement>('apiv1/cart/chgaddress', {
@@ -80,7 +83,7 @@ async function settle(fields = {}) {
   return data
 }
 
-/** What an order takes and a cancelled one gives back. */
+/** Everything that an order takes, and that its cancelling gives back. */
 function holdings() {
   return {
     stock: chain.goods.all.map(({ goods_id, stock, flash }) => [goods_id, stock, flash?.left]),
@@ -91,7 +94,7 @@ function holdings() {
   }
 }
 
-/** The same numbers at each run. */
+/** Random numbers that are the same in each run. */
 function createDice(seed: number) {
   return (sides: number) => {
     seed = (seed * 48271) % 2147483647
@@ -126,7 +129,7 @@ it('charges what the settlement says, for carts, coupons and cards of every kind
     expect(member.orders.flatMap(({ lines }) => lines).every(line => amountOfLine(line) >= line.cardOff)).toBe(true)
     charged.add(amountToPay(member, order))
 
-    // What cost nothing is paid already, and each part of it an order of its own.
+    // An order that costs nothing is paid already, so each of its parts has to be cancelled by itself.
     for (const { order_id } of member.orders)
       await post('api/order/cancel', { order_id })
     expect(holdings()).toEqual(before)

@@ -26,7 +26,7 @@ export const submitCalls: Calls = {
 }
 
 interface SubmitFields extends CheckFields, ChoiceFields {
-  /** What the customer saw. */
+  /** The total that the customer saw. */
   real_amount: number | string
   consignee?: string
   mobile?: string
@@ -36,7 +36,7 @@ interface SubmitFields extends CheckFields, ChoiceFields {
 
 const NEXT_DAY = 1
 
-/** Turns the chosen lines of the cart into an order: all of it, or nothing happens. */
+/** Orders the chosen lines of the cart: either all of them or, if something has changed, none. */
 function addOrder(fields: SubmitFields, context: CallContext): Plain<SubmitOrderAnswer> {
   const member = context.requireMember()
   const till = ring(fields, context, readChoices(fields, member.bag))
@@ -74,14 +74,14 @@ function addOrder(fields: SubmitFields, context: CallContext): Plain<SubmitOrder
   }
 }
 
-/** The address may have been deleted on another phone. */
+/** Refuses a delivery to an unknown address: it may have been deleted on another phone. */
 function refuseNowhere({ delivery_type, address_id }: SubmitFields, { requireMember }: CallContext) {
   const isKnown = requireMember().addresses.some(one => one.address_id === String(address_id))
   if (Number(delivery_type) !== Mode.Self && !isKnown)
     throw new Refusal('收货地址已失效，请重新选择', '153008')
 }
 
-/** A request may arrive twice, or again after its answer was lost. */
+/** Refuses cart lines that are already ordered: a request may arrive twice, or again after its answer was lost. */
 function refuseOrdered({ list }: SubmitFields, { requireMember }: CallContext) {
   const ids = new Set(list.map(({ cart_id }) => String(cart_id)))
   const order = requireMember().orders.find(({ lines }) => lines.some(({ cart_id, type }) => type !== LineType.Gift && ids.has(cart_id)))
