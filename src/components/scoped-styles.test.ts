@@ -19,7 +19,7 @@ const components = new Map(files.map((file) => {
   return [file, { classes, styled, children }] as const
 }))
 
-// A component's scoped styles also reach the roots of those that it draws.
+// A component's scoped styles also apply to the root elements of the components that it draws.
 it('gives no root of a component a class that the components around it style', () => {
   const clashes = [...components].flatMap(([file, { styled, children }]) => children.flatMap(child =>
     (components.get(child)?.classes ?? []).filter(name => styled.includes(name)).map(name => `${relative(src, file)} styles .${name} of ${relative(src, child)}`)))

@@ -13,7 +13,7 @@ export const appConfig = {
   brand: '禾岚食品',
   miniName: '禾岚食品',
   shortName: '禾岚',
-  /** Stands on shared cards. */
+  /** The default title of cards that customers share in WeChat. */
   slogan: '禾岚食品，新鲜到家',
   copyright: settings.copyright,
   copyrightUrl: settings.copyrightUrl,
@@ -21,7 +21,7 @@ export const appConfig = {
   qiniuRegion: 'ECN',
   /** Uploaded files are public under this address. */
   qiniuBucketURLPrefix: settings.filesUrl,
-  /** Pictures shared with the chain's other apps. */
+  /** The address of the pictures that the chain's other apps use too. */
   imgUrl,
   color: themeColors,
   text: {
@@ -49,6 +49,6 @@ export const appConfig = {
     refund: `${imgUrl}/icons/icon-refund.png`,
     calendar: `${imgUrl}/icons/icon-calendar.png`,
   },
-  /** This app's own pictures and its display typeface. */
+  /** The address of the pictures and the font that only this app uses. */
   imageUrl: `${settings.filesUrl}/qorapp`,
 } as const

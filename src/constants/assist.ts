@@ -1,4 +1,4 @@
-/** `status` is the invitation's own, `assist_status` the one of who looks at it. */
+/** `status`: an invitation's state. `assist_status`: its state for the customer who looks at it, such as a friend. */
 export enum AssistStatus {
   UNASSISTED = 0,
   Assisting = 1,
@@ -6,10 +6,10 @@ export enum AssistStatus {
   FAILED = 3,
 }
 
-/** What the services need to end an invitation whose time is up, in milliseconds. */
+/** How long the services need to end an invitation after its time is up, in ms. */
 export const ENDING_TIME = 1500
 
-/** `assist_user_status`: how far a friend has come with an order that the help asks for. */
+/** `assist_user_status`: how far a friend has come with the order that their help may require. */
 export enum AssistUserStatus {
   NO_CONDITION = 0,
   ASSISTING_NEED_ORDER = 1,
@@ -37,7 +37,7 @@ export enum CouponButtonState {
   OUT_OF_STOCK = 3,
 }
 
-/** `status` of a reward on the way. */
+/** `status` of a reward in `step_coupon`: the inviter gets each for a certain number of friends. */
 export enum StepCouponStatus {
   ASSISTING = 1,
   OUT_OF_STOCK = 2,

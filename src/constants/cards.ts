@@ -1,18 +1,18 @@
-/** Which cards a list shows, and how a card's face looks. */
+/** Whether a card can still be used. Cards that can't are in a list of their own, and look different. */
 export enum CardStatus {
   NORMAL = 'NORMAL',
   INVALID = 'INVALID',
 }
 
-/** What is bound to the account: the page's option `type`. */
+/** The kinds of cards that the customer can bind to the account. The page for binding has them as its option `type`. */
 export enum CardType {
-  /** By the text that came with it, and a code sent to the phone. */
+  /** Bound by its channel number or the customer's identity document, and a code sent to the phone. */
   VIRTUAL = 'VIRTUAL',
-  /** By its number and password. */
+  /** Bound by its number and password. */
   PHYSICAL = 'PHYSICAL',
 }
 
-/** The `type` of a stored-value card that no list shows. */
+/** The `type` of stored-value cards that the member's list leaves out. */
 export const HIDDEN_CARD_TYPE = '16'
 
 export enum BalanceFlowType {

@@ -35,7 +35,7 @@ it('shows one toast after the other and a burst of one text once', async () => {
   queueToast('复制成功')
   expect(toastQueue.getQueueLength()).toBe(0)
   await vi.advanceTimersByTimeAsync(1000)
-  // On screen by now: the same text may come once more, after it.
+  // The first toast is on the screen by now, so that its text may be shown once more after it.
   queueToast('复制成功')
   queueToast('复制成功')
   queueToast('已售罄')

@@ -11,7 +11,7 @@ const LONG_TEXT = 15
 
 export const toastQueue = new ToastQueue()
 
-/** Tells the user something in passing; the time it stays goes by its length. */
+/** Shows a toast after those that still wait. Without a `duration`, a longer text stays longer. */
 export function queueToast(text?: string | null, duration?: number) {
   if (!text)
     return
@@ -40,7 +40,7 @@ export const MOBILE_REGEX = /^(?:\+86|0086)?1[3-9]\d{9}$/
 
 export const TAB_PAGES = PAGES_CONFIG.tabBar.list.map(({ pagePath }) => pagePath)
 
-/** Their places in the tab bar. */
+/** The positions of these pages in the tab bar, from 0. */
 export const CART_TAB = TAB_PAGES.indexOf('pages/cart/index')
 export const USER_CENTRE_TAB = TAB_PAGES.indexOf('pages/user-center/index')
 

@@ -1,4 +1,4 @@
-/** The state of a coupon in a member's hands. */
+/** The state of a coupon that a member has. */
 export enum CouponStatus {
   NORMAL = '1',
   USED = '2',
@@ -13,20 +13,20 @@ export enum CouponPackStatus {
   INVALID = 3,
 }
 
-/** What a coupon takes its amount off. */
+/** Whether a coupon reduces the price of the goods or the delivery fee. */
 export enum CouponType {
   GOODS = 1,
   DELIVERY = 2,
 }
 
-/** The hours in which the coupon centre gives out its scarce coupons. */
+/** Whether customers can claim the coupon centre's scarce coupons now: it gives them out only at certain hours. */
 export enum CouponClaimState {
   NOT_STARTED = 1,
   CLAIMING = 2,
   ENDED = 3,
 }
 
-/** What has become of a coupon that its holder offers to a friend, as the one who looks at it sees it. */
+/** The state of a coupon that a member offers to a friend, as the customer who opens the offer sees it. */
 export enum TransferStatus {
   OPEN = 1,
   CLAIMED = 2,

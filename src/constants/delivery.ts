@@ -36,7 +36,7 @@ export const DELIVERY_TYPE_NAMES: Readonly<Record<DeliveryType, string>> = {
   [DeliveryType.NATIONWIDE_DELIVERY]: '全国送',
 }
 
-/** Every kind that sets out as soon as the order is packed. */
+/** All types whose delivery starts as soon as the order is packed. */
 export const INSTANT_DELIVERY_TYPES: readonly DeliveryType[] = [
   DeliveryType.HUMMINGBIRD,
   DeliveryType.HELAN_DELIVERY,
@@ -58,13 +58,13 @@ export enum BusinessTypeName {
   NATIONWIDE_DELIVERY = '全国送',
 }
 
-/** Which booked slot is meant. */
+/** Whether a booked slot is for delivery or for pickup. */
 export enum ScheduleTimeType {
   DELIVERY = 'delivery',
   PICKUP = 'pickup',
 }
 
-/** One mode that a store offers. */
+/** One of the delivery types that a store offers. */
 export interface DeliveryTypeItem {
   delivery_type: DeliveryType
   name: string
@@ -72,10 +72,10 @@ export interface DeliveryTypeItem {
 
 /** A booked delivery or pickup slot. */
 export interface ScheduledTime {
-  /** The day as shown. */
+  /** The day as the customer sees it, which may be a word such as "今天". */
   date: string
-  /** The period as the service words it. */
+  /** The period as the services write it, such as "18:00-19:00". */
   timeRange: string
-  /** The calendar day. */
+  /** The calendar day, such as "2026-03-01". */
   canonicalDate: string
 }

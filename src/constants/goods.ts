@@ -1,4 +1,4 @@
-/** The cart takes no more pieces of one goods. */
+/** The most pieces of one goods that the cart takes. */
 export const MOST_PIECES = 99
 
 /** `is_lack` of a goods or cart line. */
@@ -123,7 +123,7 @@ export const SPECIAL_CART_TYPES: ReadonlySet<CartType> = new Set([
   CartType.POINT_REDEMPTION,
 ])
 
-/** What the corner of a picture says about how the goods came into the cart; most lines say nothing. */
+/** Labels that tell how goods came into the cart, for the corner of their picture. Most goods have none. */
 export const CART_TYPE_LABEL: Readonly<Record<CartType, string>> = {
   [CartType.REGULAR]: '',
   [CartType.EXCHANGE]: '换购',
@@ -135,7 +135,7 @@ export const CART_TYPE_LABEL: Readonly<Record<CartType, string>> = {
   [CartType.NATIONWIDE_DELIVERY]: '',
 }
 
-/** The gradient of `themeColors` behind that label. */
+/** The gradient of `themeColors` behind a label of `CART_TYPE_LABEL`. */
 export const CART_TYPE_COLOR: Readonly<Record<CartType, 'red' | 'orange' | 'green' | ''>> = {
   [CartType.REGULAR]: '',
   [CartType.EXCHANGE]: 'red',

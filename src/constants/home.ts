@@ -1,4 +1,4 @@
-/** `positionStatus` of the home data's request: how the user's place is known. */
+/** `positionStatus` of the home data's request: how the app knows where the customer is. */
 export enum PositionStatus {
   NOT_LOCATION = 0,
   LOCATION = 1,

@@ -1,4 +1,4 @@
-/** What an SMS code is asked for. */
+/** What the customer needs an SMS code for. */
 export enum SmsType {
   BIND_MOBILE = 3,
   BIND_CARD = 4,

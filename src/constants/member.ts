@@ -23,7 +23,7 @@ export enum BenefitGroupType {
   PROMOTION_BENEFIT = 3,
 }
 
-/** What a member takes: the `type` of the call. */
+/** `type` of the request with which a member claims coupons from a benefit. */
 export enum BenefitCouponType {
   SHARE_COUPON = 'share_coupon',
   RANDOM_COUPON = 'random_coupon',
@@ -31,7 +31,7 @@ export enum BenefitCouponType {
   BIRTHDAY_COUPON = 'birthday_coupon',
 }
 
-/** A shared red packet, as who was sent it sees it. */
+/** The state of a shared red packet, as the friend who opens it sees it. */
 export enum RedPacketStatus {
   CAN_RECEIVE = 1,
   EXPIRED = 2,
@@ -55,7 +55,7 @@ export enum TaskLimitState {
   DISABLED = 1,
 }
 
-/** `is_control` of a question: how it is answered beside its options. */
+/** `is_control` of a question: the field for its answer, if the customer does not choose from options. */
 export enum QuestionControl {
   NO_CONTROL = 0,
   /** Month and day. */

@@ -5,7 +5,7 @@ import { themeColors } from './theme'
 
 const { brand, neutral } = themeColors
 
-/** Look of the carrier's login page, in the keys of its plugin; lengths in design pixels. */
+/** The look of the carrier's login page. Its plugin defines the keys; lengths are in design pixels. */
 export const ONE_CLICK_UI_CONFIG = {
   uiConfig: {
     setPrivacyAlertIsNeedShow: true,

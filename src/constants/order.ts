@@ -1,4 +1,4 @@
-/** The services send the code as text or as a number: compare its text. */
+/** The state of an order. The services send it as text or as a number: turn it into text before you compare it. */
 export enum OrderStatus {
   PENDING_PAYMENT = '10',
   PAID = '20',
@@ -62,7 +62,7 @@ export const ORDER_LIST_TABS = [
   { key: String(OrderType.SPECIAL_COUPON_PACK), name: '特惠券包' },
 ] as const
 
-/** How checkout and the pages after a payment name the order list's tab. */
+/** Names of the order list's tabs, in answers of the services and in the options of the pages after a payment. */
 export enum OrderListTab {
   HOUR = 'hour',
   BOOK = 'book',
@@ -75,7 +75,7 @@ export enum ElectronicCardGoodsType {
   GIFT = '3',
 }
 
-/** What became of a gift card that was sent to a friend; number or text. */
+/** The state of a gift card that was sent to a friend. The services send it as text or as a number. */
 export enum GiftStatus {
   UNCLAIMED = '1',
   CLAIMED = '2',

@@ -2,13 +2,13 @@
 export enum PayChannel {
   WECHAT = '63',
   ALIPAY = '73',
-  /** A web page on which the customer chooses again. */
+  /** A web page on which the customer chooses once more how to pay. */
   WEB_CASHIER = '79',
-  /** The bank's own page; `pay` does not open it. */
+  /** The bank's own page. `pay` does not open it: use `bankPageOf`. */
   BANK = '66',
 }
 
-/** What the services say of a payment; anything else: not paid. */
+/** The state of a payment in the services' answers. Any other value means that it is not paid. */
 export enum PayStatus {
   /** Under way, or not even begun. */
   PENDING = '5',
@@ -21,8 +21,8 @@ export enum PayErrno {
   NOT_SETTLED = '5000001',
 }
 
-/** As the phones name the payment apps. */
+/** The payment apps, by the names that the phone's payment call uses. */
 export type PayProvider = 'wxpay' | 'alipay'
 
-/** Over web pages that take money, until they bring a title of their own. */
+/** The title above a web page on which the customer pays, until the web page sets its own. */
 export const CASHIER_TITLE = '禾岚收银台'

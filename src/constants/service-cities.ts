@@ -5,7 +5,7 @@ interface ServiceCity {
   store: { name: string, longitude: number, latitude: number }
 }
 
-/** The cities that the chain serves, each with the store that stands for it. */
+/** The cities that the chain serves. Each has one store whose position stands for the city. */
 export const SERVICE_CITIES: readonly ServiceCity[] = [
   { id: '1', name: '厦门', fullname: '厦门市', store: { name: '禾岚会展店', longitude: 118.189563, latitude: 24.475241 } },
   { id: '2', name: '泉州', fullname: '泉州市', store: { name: '禾岚万安店', longitude: 118.567097, latitude: 24.938931 } },

@@ -1,6 +1,6 @@
 const env = import.meta.env
 
-/** The preview is served from the services' own address unless a setting says otherwise. */
+/** The address of all services without a setting of their own. The preview reaches them through its own address. */
 const servicesUrl = process.env.UNI_PLATFORM === 'h5'
   ? `${location.origin}/services`
   : env.VITE_SERVICES_URL
@@ -23,7 +23,7 @@ export const settings = {
   geocoderUrl: env.VITE_MAP_URL || `${servicesUrl}/map/geocoder/v1/`,
   /** Static files and uploaded ones; no "/" at its end. */
   filesUrl: env.VITE_FILES_URL || `${servicesUrl}/files`,
-  /** Takes files for the object storage, which then stand under `filesUrl`. */
+  /** Receives uploads for the object storage. The uploaded files are then available under `filesUrl`. */
   uploadUrl: env.VITE_UPLOAD_URL || `${servicesUrl}/upload/`,
   errorReportDsn: env.VITE_ERROR_REPORT_DSN || errorServiceDsn(),
   mapServiceKey: env.VITE_MAP_SERVICE_KEY,
@@ -40,7 +40,7 @@ export const settings = {
   partnerMiniProgramId: env.VITE_PARTNER_MINI_PROGRAM_ID || '',
   cardMiniProgramId: env.VITE_CARD_MINI_PROGRAM_ID || '',
   wechatCardMiniProgramId: env.VITE_WECHAT_CARD_MINI_PROGRAM_ID || '',
-  /** Where the broker of the insurance 惠厦保 receives who comes from this app. */
+  /** The web page of the broker for the insurance 惠厦保, for customers who come from this app. */
   huiXiaBaoPageUrl: `${insurancePageUrl}?shareFrom=${encodeURIComponent(huiXiaBaoShareFrom)}&shareCode=`,
   huiXiaBaoShareFrom,
   huiXiaBaoMiniAppId: env.VITE_HUI_XIA_BAO_MINI_APP_ID || '',
@@ -55,7 +55,7 @@ export const settings = {
   copyrightUrl: env.VITE_COPYRIGHT_URL || '',
 }
 
-/** The stand-in error service takes any project key. */
+/** The address of the error service in `services/`, which accepts any project key. */
 function errorServiceDsn() {
   return `${servicesUrl.replace('://', `://${'0'.repeat(32)}@`)}/errors/6`
 }

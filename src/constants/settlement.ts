@@ -1,4 +1,4 @@
-/** `errno` of refusals between the cart and an order. */
+/** `errno` of the services' refusals on the way from the cart to an order. */
 export enum SettleErrno {
   /** The cart no longer holds the goods. */
   CART_CHANGED = '153008',
@@ -7,9 +7,9 @@ export enum SettleErrno {
   GOODS_CHANGED = '250923',
   /** The store does not deliver to the address. */
   OUT_OF_REACH = '20250804',
-  /** What was to come by parcel is brought by the store. */
+  /** The goods were to come by parcel, but a store delivers them to this address. */
   COMES_FROM_STORE = '20260806',
-  /** Nothing can be added to the order that was paid before. */
+  /** The customer can no longer add goods to the order that they have paid. */
   APPEND_IS_OVER = '20250122',
   STORE_UNAVAILABLE = '1000000',
   TIME_IS_GONE = '260327',

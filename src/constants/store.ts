@@ -39,7 +39,7 @@ export enum StoreTastingTab {
   PAST = 2,
 }
 
-/** Whether the notice of a new store's opening can be watched. */
+/** Whether the notice about a new store leads to a page about its opening. */
 export enum OpenNoticeStatus {
   canWatch = 1,
   cannotWatch = 2,

@@ -1,4 +1,4 @@
-/** Titles that tracking events give to pages, before the page table's own. */
+/** Page titles for tracking events. They replace the titles of the page table (`pages.config.ts`). */
 export const TRACK_PAGE_TITLES: Readonly<Record<string, string>> = {
   'pages/products/sub/index': '商品列表',
   'pages/subpackages/coupon-center/claim-coupon/index': '领取优惠券',

@@ -1,4 +1,4 @@
-/** The tags that need no import, so that templates are checked against their props. */
+/** Declares the tags that need no import, so that their props are checked in templates. */
 declare module 'vue' {
   export interface GlobalComponents {
     QorCheckbox: typeof import('./qor-checkbox/index.vue')['default']

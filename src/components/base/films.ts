@@ -3,13 +3,13 @@ import { createSeenNow } from '@/hooks/page/seen-now'
 import { isApp, isSimulated } from '@/platform/build'
 import { isAnyPopupOpen } from './qor-popup/use-popup'
 
-/** The phone app plays films in the phone's own player, which lies above the page and takes its touches. */
+/** Whether films play in the phone's own player, as in the phone app. It lies above the page and takes its touches. */
 export const hasOwnPlayer = isApp && !isSimulated
 
 const covers = createSeenNow()
 
-/** Whether films have to make way for what lies over the page. */
+/** Whether a popup or another overlay lies over the page, so that films have to make way. */
 export const isPageCovered = computed(() => isAnyPopupOpen.value || covers.hasAny.value)
 
-/** For what lies over its page and is no popup. */
+/** For an overlay that is no popup: films make way for the calling component while it is shown. */
 export const coverFilms = covers.follow

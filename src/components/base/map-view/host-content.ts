@@ -4,11 +4,11 @@ import { isApp } from '@/platform/build'
 
 const BOX = { bgColor: '#ffffff', fontSize: 12, borderRadius: 6, textAlign: 'center' }
 
-/** The marker as the host's map element takes it. */
+/** Turns a marker into what the page host's map element expects. */
 export function toHostMarker({ callout, label, ...marker }: MapMarker) {
   return {
     ...marker,
-    // Without one some hosts put the name of a part in its place.
+    // Without a title, some page hosts show one of their internal names instead.
     title: '',
     ...callout && {
       callout: {

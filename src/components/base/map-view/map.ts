@@ -1,7 +1,7 @@
 import type { Numeric } from '@/utils/numeric'
 import { numberOr } from '@/utils/numeric'
 
-/** Degrees, as the map provider counts them (gcj02). */
+/** A place in degrees, in the coordinate system of the map provider (gcj02). */
 export interface MapPoint {
   latitude: number
   longitude: number
@@ -13,10 +13,10 @@ export interface MapMarker extends MapPoint {
   iconPath: string
   width: number
   height: number
-  /** The place in the picture that stands on the point, from 0 to 1; by default the middle of its lower edge. */
+  /** The spot of the picture that lies on the point, from 0 to 1; by default the middle of the lower edge. */
   anchor?: { x: number, y: number }
   zIndex?: number
-  /** A line above the picture; unless it always shows, a tap on the picture shows it. */
+  /** A text above the picture. It appears with a tap on the picture, unless it is always shown. */
   callout?: { content: string, isAlwaysShown?: boolean }
   label?: MapLabel
 }
@@ -28,7 +28,10 @@ export interface LabelPart {
   isBold?: boolean
 }
 
-/** A white box whose upper left corner stands off the marker's point. WeChat draws all of it in one style. */
+/**
+ * Text in a white box. `anchorX` and `anchorY` tell how far its upper left corner is from the marker's point.
+ * WeChat draws the whole text in one style.
+ */
 export interface MapLabel {
   lines: LabelPart[][]
   anchorX: number
@@ -48,7 +51,7 @@ export interface MapLine {
   width: number
 }
 
-/** What the customer's own move or zoom left in view. */
+/** The middle and the scale of the map after the customer has moved or zoomed it. */
 export interface MapRegion extends MapPoint {
   scale: number
 }
@@ -71,7 +74,7 @@ export interface MapEmit {
   (event: 'regionChange', region: MapRegion): void
 }
 
-/** What draws a map: the host's own element, or the preview's plane. */
+/** The calls that move a map. `HostMap` and the preview's `MapPlane` both have them. */
 export interface MapSurface {
   moveTo: (point: MapPoint) => Promise<void>
   fit: (points: MapPoint[], edge: number) => void
@@ -79,7 +82,7 @@ export interface MapSurface {
 
 export const MAX_SCALE = 18
 
-/** The services write coordinates as numbers or as text, and some not at all. */
+/** Reads coordinates, which the services send as numbers or as text. Returns nothing if one of them is missing. */
 export function readPoint(latitude: Numeric, longitude: Numeric): MapPoint | undefined {
   const point = { latitude: numberOr(Number.NaN, latitude), longitude: numberOr(Number.NaN, longitude) }
   return Number.isNaN(point.latitude + point.longitude) ? undefined : point

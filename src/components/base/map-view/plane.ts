@@ -1,13 +1,13 @@
 import type { MapPoint } from './map'
 import { MAX_SCALE, middleOf } from './map'
 
-/** A place on the whole world's map, whose sides are 1 long. */
+/** A place on a square map of the whole world, whose sides are 1 long. */
 export interface PlanePoint {
   x: number
   y: number
 }
 
-/** What the plane shows: the place in its middle, and how near it is. */
+/** What the preview's map shows: the place in its middle, and the scale. */
 export interface Camera extends PlanePoint {
   scale: number
 }
@@ -19,7 +19,7 @@ export interface Size {
 
 const TILE = 256
 
-/** The whole world's side in pixels. */
+/** The side of the map of the whole world, in pixels. */
 export const worldSize = (scale: number) => TILE * 2 ** scale
 
 export function toPlane({ latitude, longitude }: MapPoint): PlanePoint {
@@ -34,7 +34,7 @@ export function toPoint({ x, y }: PlanePoint): MapPoint {
   }
 }
 
-/** The nearest look at all points, so many pixels away from the edges. */
+/** Finds the middle and the largest scale that show all points, at least `edge` pixels away from the map's edges. */
 export function fitCamera(points: MapPoint[], { width, height }: Size, minScale: number, edge: number): Camera | undefined {
   const middle = middleOf(points)
   if (!middle)

@@ -2,7 +2,7 @@ import type { MapEmit, MapRegion, MapSurface } from './map'
 import { getCurrentInstance } from 'vue'
 import { getElementOwner } from '@/platform/element-owner'
 
-/** The hosts put the facts in different places. */
+/** Tells that a move of the map begins or ends, and why. The phone app tells it in `detail`, WeChat beside that. */
 export interface RegionEvent {
   type?: string
   causedBy?: string
@@ -11,7 +11,7 @@ export interface RegionEvent {
 
 let maps = 0
 
-/** Moves the host's map element, and tells where the customer moved it. */
+/** Moves the page host's map element, and reports where the customer has moved it. */
 export function useHostMap(emit: MapEmit) {
   const id = `map-view-${++maps}`
   const component = getCurrentInstance()?.proxy
@@ -20,7 +20,7 @@ export function useHostMap(emit: MapEmit) {
   const surface: MapSurface = {
     moveTo: ({ latitude, longitude }) => new Promise((resolve, reject) =>
       openContext().moveToLocation({ latitude, longitude, success: () => resolve(), fail: reject })),
-    // The phone app's element drops the property of this name.
+    // A call, because the phone app's map element ignores its property `include-points`.
     fit: (points, edge) => openContext().includePoints({ points, padding: [edge, edge, edge, edge] }),
   }
 

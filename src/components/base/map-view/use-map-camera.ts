@@ -8,7 +8,10 @@ interface Wanted {
   edge: number
 }
 
-/** Shows the points that a map is given. A middle that is given at the same time wins, with the map as near as the points need it. */
+/**
+ * Moves a map to the points or the middle that it is given. If it gets both at once, the points decide the scale, and
+ * `center` the middle.
+ */
 export function useMapCamera(wanted: Readonly<Wanted>, surface: Ref<MapSurface | undefined>) {
   /** Brings a point into the middle; rejects when the phone can't. */
   async function moveTo(point: MapPoint) {
@@ -22,7 +25,7 @@ export function useMapCamera(wanted: Readonly<Wanted>, surface: Ref<MapSurface |
       moveTo(center).catch(error => console.error('map moveTo', error))
   }
 
-  // Without points the map begins at its middle.
+  // Without points, nothing has to move: the map begins at `center`.
   onMounted(() => wanted.includePoints.length && look(wanted.includePoints, wanted.center))
   watch([() => wanted.includePoints, () => wanted.center], ([points, center], [formerPoints, formerCenter]) =>
     look(points === formerPoints ? [] : points, center === formerCenter ? undefined : center))

@@ -6,7 +6,7 @@ type End = 'prev' | 'next'
 export interface PullSettings {
   hasPrev: boolean
   hasNext: boolean
-  /** Another value tells that the content is a new one. */
+  /** Has to change when the content is replaced. */
   resetKey?: unknown
   tipTexts?: Partial<typeof TIP_TEXTS>
 }
@@ -31,19 +31,19 @@ const TIP_TEXTS = {
 }
 
 export const TIP_HEIGHT = 40
-/** Let go from here on, the content is exchanged. */
+/** How far the content has to be pulled so that other content is loaded when the finger leaves, in device pixels. */
 const RELEASE_DISTANCE = 50
 const LONGEST_PULL = 90
-/** The content follows the finger half as far. */
+/** The content moves half as far as the finger. */
 const RESISTANCE = 0.5
-/** The screen moves smoothly in between. */
+/** The time between two moves of the content, in ms. A transition makes the way between them smooth. */
 const UPDATE_INTERVAL = 60
 
-/** Leads to other content when the present one is pulled beyond its ends. */
+/** Asks for the previous or the next content when the customer pulls the current one beyond its top or end. */
 export function usePull(settings: PullSettings, emit: PullEmit) {
   /** How far the content is pulled down; negative: up. */
   const pull = ref(0)
-  /** What was asked for and is not there yet. */
+  /** Whether the previous or the next content is being loaded; undefined if neither is. */
   const loading = ref<End>()
 
   let hidden: HiddenContent = { above: 0, below: Number.POSITIVE_INFINITY }

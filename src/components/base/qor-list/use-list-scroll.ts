@@ -16,7 +16,7 @@ export interface ScrollState {
   scrollHeight: number
 }
 
-/** Where a list stands, and whether its end is in sight. */
+/** Scrolls a list, and calls `reachEnd` when its end is near. */
 export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>, reachEnd: () => void) {
   const { getRect } = useGetRect()
   const { windowHeight } = getWindowInfo()
@@ -26,7 +26,7 @@ export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>
 
   watch(() => settings.scrollTop, top => position.value = top)
 
-  // Another query starts at its first row.
+  // With another query key, the list starts at its first row.
   watch(() => hashKey(settings.queryKey ?? []), () => scrollTo(0))
 
   function lookForEnd(contentHeight: number) {
@@ -34,7 +34,7 @@ export function useListScroll(settings: ListScrollSettings, rows: Ref<unknown[]>
       reachEnd()
   }
 
-  // The host tells of the end only now and then, and never where the rows do not fill the list.
+  // Looks for the end too: the page host reports it only now and then, and never if the rows don't fill the list.
   watch(rows, async () => {
     if (!rows.value.length)
       return

@@ -1,4 +1,4 @@
-/** Over this many device pixels of scrolling a clear bar turns white. */
+/** How far the page scrolls until a transparent bar has become white, in device pixels. */
 export const FADE_DISTANCE = 50
 
 export interface NavbarColors {

@@ -5,7 +5,7 @@ export interface PopupRules {
   position: 'center' | 'bottom'
   isConfirmClosePop: boolean
   isMaskClick: boolean
-  /** A tap beside a sheet leaves it open: there is something in it to lose. */
+  /** A tap beside the sheet does not close it, because the customer could lose what they have chosen or written. */
   isMaskLocked?: boolean
   disabled: boolean
 }
@@ -15,26 +15,26 @@ export interface PopupEmit {
   (event: 'change', state: { show: boolean }): void
 }
 
-/** What a screen that holds a popup does with it. */
+/** The calls with which a page opens and closes its popup. */
 export interface PopupHandle {
   open: () => void
-  /** Tells the screen unless asked not to. */
+  /** Closes the popup, and emits `close` unless `emits` is false. */
   close: (emits?: boolean) => void
   silentClose: () => void
 }
 
 const openPopups = createSeenNow()
 
-/** Whether the customer sees a popup: what the phone draws above the pages has to make way. */
+/** Whether the customer sees a popup. What the phone draws above the pages, such as a film, has to make way for it. */
 export const isAnyPopupOpen = openPopups.hasAny
 
-/** For what covers the page in a way of its own: an open popup as long as it exists. */
+/** For an overlay without a `<qor-popup>`: it counts as an open popup as long as it is mounted. */
 export const countAsPopup = () => openPopups.follow(() => true)
 
-/** When a popup closes, and what it tells the screen in which order. */
+/** Decides what closes a popup, and which events the page gets in which order. */
 export function usePopup(rules: PopupRules, emit: PopupEmit) {
   const isShown = ref(false)
-  /** A popup that nobody opened is not drawn: most pages hold several, and few are ever seen. */
+  /** Whether the popup was ever opened. Before that it is not drawn, because most popups of a page are never seen. */
   const wasOpened = ref(false)
   openPopups.follow(() => isShown.value)
 
@@ -55,7 +55,7 @@ export function usePopup(rules: PopupRules, emit: PopupEmit) {
       emit('close')
   }
 
-  // A second tap may come before the popup has gone from the screen.
+  // Checks `isShown`, because a second tap may come before the popup has disappeared from the screen.
   function confirm() {
     if (rules.disabled || !isShown.value)
       return

@@ -52,7 +52,7 @@ it.each(['before', 'after'])('tells once what a composition ended with, also whe
     await bar.input('苹果')
   vi.advanceTimersByTime(1000)
   expect(events).toEqual(['update:modelValue 苹果', 'input'])
-  // Back in the field, the screen hears of it again.
+  // When the customer comes back to the field, the page is told the text again.
   await bar.input('苹果')
   expect(events).toHaveLength(4)
 })

@@ -14,15 +14,15 @@ export interface SearchEmit {
 }
 
 const SEARCH_DELAY = 300
-/** The host may tell the text that a composition ended with only after its end. */
+/** How long to wait for the text that an input method has composed, in ms: it may come only after the composition. */
 const LAST_INPUT_DELAY = 150
 
 const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
-/** What a search field holds, and what the screen hears of it. */
+/** Keeps the text of a search field, and tells the page when the customer changes it or searches. */
 export function useSearch(settings: SearchSettings, emit: SearchEmit) {
   const keyword = ref(settings.modelValue.trim())
-  /** What stands in the field. */
+  /** The text in the field. `keyword` is the text to search for. */
   const fieldText = ref(settings.modelValue)
   let isComposing = false
   let lastInput: ReturnType<typeof setTimeout> | undefined
@@ -45,11 +45,11 @@ export function useSearch(settings: SearchSettings, emit: SearchEmit) {
       return text !== told && tell(text)
 
     keyword.value = withoutBlanks(text)
-    // What a composition ends with is told once.
+    // The last text of a composition may come twice, but the page is told it only once.
     if (lastInput === undefined || keyword.value !== told)
       tell(keyword.value)
     stopWaiting()
-    // The field takes a text only when it changes, so it first has to know what was typed.
+    // The field is updated only when `fieldText` changes: it first gets the typed text, then the text without blanks.
     await nextTick()
     if (!isComposing && fieldText.value === text)
       fieldText.value = keyword.value

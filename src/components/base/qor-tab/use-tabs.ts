@@ -1,10 +1,10 @@
 import { computed, nextTick, onMounted, ref, watch } from 'vue'
 
 export interface Tab {
-  /** Names the slot with the tab's page. */
+  /** Also the name of the slot for the tab's content. */
   key: string
   name: string
-  /** What waits there; 0 shows nothing. */
+  /** A number beside the name, of what waits in the tab. 0 is not shown. */
   badge?: number
 }
 
@@ -45,7 +45,7 @@ export function useTabs(settings: TabSettings, emitChange: (key: string) => void
     emitChange(key)
   }
 
-  /** The swiper also reports the changes that it was told to make. */
+  /** Takes only the customer's swipes, because the swiper also reports changes that the app has made. */
   function swipe({ detail }: SwiperChange) {
     if (detail.source === 'touch')
       select(settings.tabs[detail.current].key)

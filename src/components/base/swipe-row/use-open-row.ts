@@ -3,7 +3,7 @@ import { inject, provide, ref } from 'vue'
 
 const OPEN_ROW: InjectionKey<Ref<string>> = Symbol('open row')
 
-/** For a page with rows that can be swiped aside: one of them is open at a time. */
+/** For a page that contains `<SwipeRow>`s: only one of them is open at a time. */
 export function provideOpenRow() {
   const openRow = ref('')
   provide(OPEN_ROW, openRow)

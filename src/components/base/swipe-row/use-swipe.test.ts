@@ -9,7 +9,7 @@ afterEach(() => void vi.useRealTimers())
 function createRow(width = 120) {
   const isOpen = ref(false)
   const { result: row } = mountPlainHook(() => useSwipe({ getWidth: () => width, isOpen: () => isOpen.value, setOpen: opens => isOpen.value = opens }))
-  /** From a point of its own each time, by so much to the right and down. */
+  /** Drags the row by `x` to the right and `y` down. Returns how far it has moved before the finger leaves. */
   function drag(x: number, y = 0) {
     const at = (clientX: number, clientY: number) => {
       const touches = [{ clientX, clientY }]

@@ -2,25 +2,25 @@ import { throttle } from 'es-toolkit'
 import { computed, onUnmounted, ref } from 'vue'
 
 interface SwipeSettings {
-  /** How far the row moves aside for its buttons, in device pixels; 0: it stays. */
+  /** How far the row moves to show its buttons, in device pixels. With 0, it does not move at all. */
   getWidth: () => number
   isOpen: () => boolean
   setOpen: (isOpen: boolean) => void
 }
 
-/** Until the finger has moved so far, it may still want to scroll the list. */
+/** How far the finger has to move before it is clear whether it swipes the row or scrolls the list, in pixels. */
 const UNDECIDED = 8
-/** The mini program's screen takes 20 updates a second. */
+/** The time between two moves of the row, in ms: the mini program's screen takes only 20 updates a second. */
 const FRAME = 50
-/** So long after a swipe a tap still belongs to it. */
+/** How long after a swipe a tap still counts as a part of it, in ms. */
 const TAP_AFTER_SWIPE = 350
 
-/** A row that follows the finger to its left, and stays open or falls back. */
+/** Moves a row to the left with the finger. When the finger leaves, the row stays open or moves back. */
 export function useSwipe({ getWidth, isOpen, setOpen }: SwipeSettings) {
   let start: Touch | undefined
   let isAside: boolean | undefined
   const moved = ref<number>()
-  /** What lies in the row takes no tap. */
+  /** Whether the customer is swiping, or has just done so: the content of the row ignores taps meanwhile. */
   const isSwiping = ref(false)
   let settling: ReturnType<typeof setTimeout> | undefined
   onUnmounted(() => clearTimeout(settling))

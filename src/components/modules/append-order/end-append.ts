@@ -3,7 +3,10 @@ import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { splitSeconds } from '@/utils/time-left'
 
-/** Ends the adding of goods to an order, by default the one that this phone adds to, and leads on once it is over. */
+/**
+ * Stops adding goods to an order, by default the one that this phone adds to. Calls `leadOn` once the append is over,
+ * unless the customer has logged out meanwhile.
+ */
 export async function endAppend(leadOn: () => void, orderId?: string) {
   const store = useAppendOrderStore()
   const isWanted = stillWanted(getCustomer)
@@ -15,7 +18,8 @@ export async function endAppend(leadOn: () => void, orderId?: string) {
     console.error('结束追加失败:', error)
     if (!isOwn)
       return
-    // The append may be over all the same: the answer got lost, or it had ended before, which the service refuses to repeat.
+    // The append may be over nevertheless: the answer may have got lost, or the append had ended before, and the
+    // services refuse to end it twice.
     await store.getAppendGoods().catch(console.error)
     if (store.appendOrderId)
       return
@@ -24,5 +28,5 @@ export async function endAppend(leadOn: () => void, orderId?: string) {
     leadOn()
 }
 
-/** Minutes by which the order arrives later when the append ends now. */
+/** Returns how much later the order arrives if the append ends now, in minutes. */
 export const delayAfter = (secondsLeft: number) => 10 - splitSeconds(secondsLeft).minute

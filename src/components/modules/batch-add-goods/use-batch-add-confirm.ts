@@ -3,11 +3,11 @@ import { shallowRef } from 'vue'
 
 export interface BatchAddConfirmEmit {
   (event: 'confirm', quantities: { id: string, quantity: number }[], removedIds: string[]): void
-  /** None of these goods is to be added. */
+  /** The customer doesn't want to add any of these goods. */
   (event: 'cancel', ids: string[]): void
 }
 
-/** How many more pieces the customer wants of goods that are in the cart already. */
+/** Lets the customer decide how many more pieces to add of goods that are already in the cart. */
 export function useBatchAddConfirm(emit: BatchAddConfirmEmit) {
   const entries = shallowRef<BatchAddEntry[]>([])
   let removedIds: string[] = []
@@ -17,7 +17,7 @@ export function useBatchAddConfirm(emit: BatchAddConfirmEmit) {
     removedIds = []
   }
 
-  /** Without pieces the goods leaves the list. A second tap may come before it has gone from the screen. */
+  /** Sets how many pieces to add; 0 removes the goods. Ignores a second tap before the goods has disappeared. */
   function setCount(id: string, count: number) {
     if (!entries.value.some(entry => entry.id === id))
       return

@@ -6,18 +6,18 @@ import { numberOr, toNumber } from '@/utils/numeric'
 export interface ExchangeState {
   /** The cart reaches the promotion's amount. */
   isExchangeable: boolean
-  /** Different goods that were taken, and how many may be. */
+  /** How many different goods the customer has taken, and how many they may take. */
   exchangedNum: number
   exchangeNum: number
   deliveryType: DeliveryType
-  /** Where an offer that is gone sends the customer. */
+  /** The words that send the customer to other offers if this one is sold out, such as "返回看看". */
   elsewhere?: string
 }
 
-/** What a limit leaves when the service names none. */
+/** Stands for a limit that the services don't name. */
 const anyNumber = Infinity
 
-/** Why no further piece of an exchange offer can be taken; nothing when it can. */
+/** Returns the reason why the customer can't take one more piece of an exchange offer, or undefined if they can. */
 export function findExchangeObstacle(offer: ExchangeOffer, { isExchangeable, exchangedNum, exchangeNum, deliveryType, elsewhere = '看看' }: ExchangeState) {
   const taken = toNumber(offer.cart_quantity)
   const most = toNumber(offer.max_buy_number)

@@ -1,9 +1,9 @@
 import { appConfig } from '@/constants/app'
 
-/** The first places have ribbons of their own, with the number on them. */
+/** The last place that has a ribbon of its own, with the number already on it. */
 const BEST = 3
 
-/** The ribbon that tells a goods' place in a ranking, counted from 1, and the number to write on it. */
+/** Returns the ribbon for a goods' place in a ranking, counted from 1, and the number to write on it, if any. */
 export function getRankMark(place: number) {
   const isBest = place <= BEST
   return {

@@ -26,7 +26,7 @@ it('locates the phone once, and leads to the address book when that fails', asyn
   let fail = () => {}
   const locate = vi.spyOn(place, 'updateLocation').mockImplementation(() => new Promise((_, reject) => fail = () => reject(new Error('定位超时'))))
   const locating = changeAddress()
-  // The place may be known before the store for it is.
+  // The phone's place may be known before the nearest store is.
   place.location = { latitude: 24, longitude: 118, province: '', city: '厦门市', district: '', address: '会展路' }
   changeAddress()
   expect([locate.mock.calls, host.pages.opened]).toEqual([[[{ force: true }]], []])

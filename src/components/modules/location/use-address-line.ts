@@ -14,19 +14,19 @@ import { pageUrl } from '@/utils/page-options'
 export interface AddressLineSettings {
   /** Long addresses are cut. */
   ellipsis?: boolean
-  /** The address book finds places too, also for guests. */
+  /** The address book can also search for places, and is open to guests. */
   search?: boolean
   filterNoServiceCity?: boolean
   change?: boolean
-  /** The screen still looks for its place. */
+  /** The page is still finding out where the customer is. */
   isPending?: boolean
 }
 
 export interface AddressLineEmit {
   (event: 'login'): void
-  /** Goods are being added to a paid order: the page asks first. */
+  /** A tap while goods are being added to a paid order. The page has to ask the customer first. */
   (event: 'click'): void
-  /** The mini program's user has not agreed to be located. */
+  /** The phone can't be located before the customer agrees to the privacy policy. Only in WeChat. */
   (event: 'privacy'): void
 }
 
@@ -34,7 +34,7 @@ const LONGEST_ADDRESS = 6
 const READING_TIME = 1500
 const NO_CONSENT = '未同意隐私政策'
 
-/** Where the goods go, and the way to another address. */
+/** The line that shows the delivery address, and lets the customer choose another one. */
 export function useAddressLine(settings: AddressLineSettings, emit: AddressLineEmit) {
   const { deliveryAddress, isDefaultAddress } = storeToRefs(useAddressStore())
   const place = useLocationStore()
@@ -55,7 +55,7 @@ export function useAddressLine(settings: AddressLineSettings, emit: AddressLineE
     navigate({ path: pageUrl('/pages/subpackages/address-manage/index', { search, filterNoServiceCity, change }) })
   }
 
-  /** Taps while the phone is being located are dropped. */
+  /** Lets the customer choose an address. Further taps are ignored while the phone is being located. */
   const changeAddress = () => runAlone('address', async () => {
     if (!useUserStore().isLogin && !settings.search)
       emit('login')

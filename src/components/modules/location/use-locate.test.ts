@@ -14,7 +14,7 @@ it.each([
   void locate(isPermitted)
   if (leaves)
     unmount()
-  // No map service answers here, however often it is asked.
+  // In this test, no map service answers, however often it is asked.
   await passTime(10_000)
   expect([ui.toasts.length, explain.mock.calls.length]).toEqual([toasts, explained])
 })

@@ -2,7 +2,10 @@ import { queueToast } from '@/constants/common'
 import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useLocationStore } from '@/store/modules/location'
 
-/** Locates the phone, or says what is in the way to who still waits for it: without a signal that may take more than a minute. */
+/**
+ * Locates the phone. If that fails, says what to do, but only if the customer is still on the page: without a signal,
+ * it may take more than a minute.
+ */
 export function useLocate(explainPermission: () => void) {
   const { ifStillHere } = usePageMoves()
 

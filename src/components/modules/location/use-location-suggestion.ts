@@ -14,13 +14,13 @@ interface Settings {
 }
 
 interface Ways {
-  /** To the privacy policy, in WeChat. */
+  /** Asks the customer to agree to the privacy policy, in WeChat. */
   askForConsent: () => void
-  /** Where the switch is that WeChat's user has to find. */
+  /** Shows where the customer has to allow locating in WeChat's settings. */
   explain: () => void
 }
 
-/** When to suggest that the phone may be located, and what a yes leads to. */
+/** Decides when to suggest that the customer allows locating, and what happens if the customer agrees. */
 export function useLocationSuggestion(settings: Settings, { askForConsent, explain }: Ways) {
   const tips = useTipStore()
   const place = useLocationStore()
@@ -34,7 +34,7 @@ export function useLocationSuggestion(settings: Settings, { askForConsent, expla
   })
   watch(() => place.location, () => isVisible.value = false)
 
-  /** Asks for the permission when that is still possible. */
+  /** Locates the phone, which asks for the permission if that is still possible. Returns whether it has worked. */
   async function locate() {
     try {
       await place.updateLocation({ force: true })

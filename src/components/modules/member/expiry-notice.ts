@@ -1,4 +1,4 @@
-/** Set once the member has seen which points run out. */
+/** The storage key of a flag: the member has seen which points expire soon. */
 const SEEN_KEY = 'isCheckExpiredScore'
 
 export function wasExpirySeen() {

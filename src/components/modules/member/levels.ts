@@ -1,12 +1,12 @@
 import type { MemberRank } from '@/api/member'
 
-/** A level as the member sees it from the own one. */
+/** A member level, compared with the member's own level. */
 export interface MemberLevel extends MemberRank {
   isLower: boolean
   isHigher: boolean
 }
 
-/** For a member whose level isn't among them, all lie ahead. */
+/** Compares all levels with the member's own. If that is not among them, all count as higher. */
 export function viewLevels(ranks: MemberRank[] = [], current?: Pick<MemberRank, 'rank_id'>) {
   const own = ranks.findIndex(({ rank_id }) => rank_id === current?.rank_id)
   const levels = ranks.map((rank, at): MemberLevel => ({ ...rank, isLower: at < own, isHigher: at > own }))

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { queueToast } from '@/constants/common'
 import { oneAtATime } from '@/utils/one-at-a-time'
 
-/** The button that asks how much is left on a card. `renew` tells whether there is an answer. */
+/** For the button that updates the balance of a card. `renew` loads it again, and returns whether an answer came. */
 export function useCardUpdate(renew: () => Promise<boolean>) {
   const once = oneAtATime()
   const update = () => once('card', async () => {

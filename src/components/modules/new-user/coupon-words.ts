@@ -2,7 +2,7 @@ import type { NewUserCoupon } from '@/api/home'
 import { CouponReceiveStatus } from '@/constants/home'
 import { isSet } from '@/utils/numeric'
 
-/** In layout units. */
+/** The width of a coupon, in `rpx`. */
 export type CouponWidth = 328 | 298
 
 const AMOUNT_SIZES: Record<CouponWidth, [short: number, medium: number, long: number]> = {
@@ -10,7 +10,7 @@ const AMOUNT_SIZES: Record<CouponWidth, [short: number, medium: number, long: nu
   298: [64, 44, 32],
 }
 
-/** Size of the amount, so that a long one has room. */
+/** Returns the font size of the amount, in `rpx`. It is smaller for a long amount, so that this fits. */
 export function getAmountSize(amount: NewUserCoupon['amount'], width: CouponWidth) {
   const text = String(amount)
   const [short, medium, long] = AMOUNT_SIZES[width]
@@ -28,7 +28,7 @@ export function getButtonText({ status, is_start }: NewUserCoupon) {
   }
 }
 
-/** Above the coupons, where the service names them by no title: what they are worth together differs by company. */
+/** Returns the heading to use if the services send none. What the coupons are worth together depends on the company. */
 export function getUsualHeading(companyId: number) {
   const total = companyId === 1000006 ? 200 : companyId >= 3000000 ? 100 : 199
   return { title: `${total}元新人专享券包 `, sub_title: '限时福利' }

@@ -15,7 +15,7 @@ export interface CouponItemProps {
   coupon: NewUserCoupon
   /** The offer whose goods the coupon is for. */
   tasteFreshId?: string
-  /** The page around shows what the coupon is for. */
+  /** The surrounding page itself shows the goods that the coupon is for. */
   isLandingPageChangeTab?: boolean
 }
 
@@ -23,7 +23,7 @@ export interface CouponItemEmit {
   (event: 'login' | 'toUse'): void
 }
 
-/** Takes a coupon for new customers, or leads to where it can be spent. */
+/** Handles a tap on a coupon for new customers: claims the coupon, or leads to where it can be spent. */
 export function useCouponItem(props: CouponItemProps, emit: CouponItemEmit) {
   const user = useUserStore()
   const { storeId, deliveryType } = useStoreInfo()

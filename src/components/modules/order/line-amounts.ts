@@ -6,7 +6,7 @@ import { isSet, toNumber } from '@/utils/numeric'
 import { describePaid } from '@/utils/order-line'
 import { isGoodsOrderType } from '@/utils/orders'
 
-/** Where in a return the page stands: what can be returned, what is being returned, what was. */
+/** The stage of a return that the page is about: possible, under way or finished. Empty on pages without returns. */
 export type RefundStage = '' | 'refund_wait' | 'refund_ing' | 'refund_end'
 
 interface LineContext {
@@ -18,10 +18,10 @@ interface LineContext {
 
 interface LineAmounts {
   left: string
-  /** What was taken off, one line each. */
+  /** One text for each discount. */
   discounts?: string[]
   right?: string
-  /** What came back already. */
+  /** What the customer has already got back. */
   refunded?: string
 }
 
@@ -35,7 +35,7 @@ function describeDiscounts({ discount_promotion_amount, discount_amount, discoun
     .map(([name, amount]) => `${name}-¥${formatPrice(amount)}`)
 }
 
-/** What an order's goods cost, or what became of the money, as its line shows it. */
+/** The price, discounts and refund on the line of an ordered goods. Nothing if this type of order shows none. */
 export function describeAmounts(line: OrderGoodsLine, { orderType, orderStatus, refundStage = '' }: LineContext): LineAmounts | undefined {
   if (orderType === OrderType.SPECIAL_COUPON_PACK)
     return { left: `数量:${line.quantity}`, right: describeCost(line.real_amount, line.score) }

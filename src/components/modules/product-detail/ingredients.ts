@@ -2,14 +2,14 @@
 export interface Ingredients {
   isFood?: boolean
   ingredient?: string
-  /** Rows of name, amount and share of what one needs in a day; the first is the heading. */
+  /** Rows of a name, an amount and its share of the daily need. The first row is the heading. */
   nutrients?: string[][] | null
 }
 
-/** A heading alone tells nothing. */
+/** Whether there is any row below the heading. */
 export const hasNutrients = ({ nutrients }: Pick<Ingredients, 'nutrients'>) => (nutrients?.length ?? 0) > 1
 
-/** What the slide about it is called, in full and on its chip; none: there is no slide. */
+/** The title of the slide about the ingredients, and its label beside the counter. Nothing if there is no slide. */
 export function nameIngredients(goods: Ingredients) {
   if (!goods.ingredient)
     return hasNutrients(goods) ? { title: '营养成分', label: '营养' } : undefined

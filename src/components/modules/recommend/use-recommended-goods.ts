@@ -10,7 +10,7 @@ interface RecommendSettings {
 }
 
 const MOST_GOODS = 50
-/** The place in the cart, as the service counts places. */
+/** The service's number for a list in the cart. */
 const CART_POSITION = 4
 
 /** Loads what the current store recommends to a customer who is logged in; nothing for a guest. */

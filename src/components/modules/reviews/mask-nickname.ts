@@ -1,10 +1,10 @@
 const NAMELESS = '禾岚邻居'
 
-/** Shows of a reviewer's name just enough for friends to know it. */
+/** Masks a reviewer's name, but leaves enough for friends to recognise it. */
 export function maskNickname(nickname?: string | null) {
   if (!nickname || nickname === NAMELESS)
     return NAMELESS
-  // An emoji is one character here.
+  // Spread, so that an emoji counts as one character.
   const characters = [...nickname]
   if (characters.length <= 2)
     return ['*', ...characters.slice(1)].join('')

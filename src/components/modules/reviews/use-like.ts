@@ -10,7 +10,7 @@ function getTarget({ order_goods_evaluation_id, rider_evaluation_id }: Evaluatio
   return order_goods_evaluation_id ? { order_goods_evaluation_id } : { rider_evaluation_id }
 }
 
-/** Writes into the record itself: the list that holds it shows the like when its card is drawn anew. */
+/** Changes the list's own record, so that the like is still shown when the review is drawn again. */
 function keepLike(review: EvaluationRecord, isLiked: boolean) {
   if (isSet(review.is_like) === isLiked)
     return
@@ -18,16 +18,16 @@ function keepLike(review: EvaluationRecord, isLiked: boolean) {
   review.is_like = isLiked ? 1 : 0
 }
 
-/** The customer's like of a review: shows at once, and goes back when the service does not take it. */
+/** The customer's like of a review. A tap shows at once, and is undone if the service can't save it. */
 export function useLike(getReview: () => EvaluationRecord) {
-  /** What the customer wants and the service does not know yet. */
+  /** Whether the customer wants to like the review, until the service has saved it; otherwise undefined. */
   const wish = ref<boolean>()
   const isSaved = () => isSet(getReview().is_like)
   const isLiked = computed(() => wish.value ?? isSaved())
   const likeCount = computed(() => toNumber(getReview().like_num) + Number(isLiked.value) - Number(isSaved()))
   const inTurn = oneAtATime()
 
-  /** Sends one change after the other: the last tap must also be the last that the service hears of. */
+  /** Sends one change after the other, so that the customer's last tap is also the last to reach the service. */
   async function save() {
     const isWanted = stillWanted(getCustomer)
     try {

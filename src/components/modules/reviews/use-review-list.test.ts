@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { EvaluationFilter } from '@/api/evaluation'
 import { createHost, mountHook } from '../../../../tests/host'
 
-/** The reviews of a goods, as its service answers. */
+/** Opens a list of reviews. `answer` stands in for the service. */
 async function openReviews(enabled: boolean, answer: () => Promise<object>) {
   createHost({ page: 'pages/products/detail/evaluation/index' })
   const { useReviewList } = await import('./use-review-list')

@@ -7,13 +7,13 @@ import { useAddressStore } from '@/store/modules/address'
 import { toNumber } from '@/utils/numeric'
 
 export interface ReviewListSettings {
-  /** Unset when it is not known whose reviews these are: then only a customer who pulls the list down asks for them, in vain. */
+  /** False if the page's link names no goods or store. The list then loads only when pulled down, and that fails. */
   enabled: boolean
   getKey: (query: Pick<EvaluationQuery, 'order' | 'start_time' | 'city'>) => unknown[]
   fetchFn: (query: EvaluationQuery, options: CallOptions) => Promise<EvaluationListPage>
 }
 
-/** The reviews of a store or a goods by tab; those without words follow when the customer asks for them. */
+/** The reviews of a store or a goods, by tab. Those without a text are loaded only if the customer asks for them. */
 export function useReviewList(settings: ReviewListSettings) {
   const address = useAddressStore()
   const filter = ref(EvaluationFilter.ALL)
@@ -37,12 +37,12 @@ export function useReviewList(settings: ReviewListSettings) {
     pageSize: 20,
   })
 
-  /** Those that were last told: a tab that fails to load has none. */
+  /** How many reviews there are, from the last answer: while a tab can't be loaded, it has no numbers of its own. */
   const counts = computed<Partial<Record<EvaluationFilter, number>>>((last) => {
     const [first] = list.pages.value
     return first ? { [EvaluationFilter.ALL]: toNumber(first.all_count), [EvaluationFilter.IMAGE]: toNumber(first.pic_count) } : last ?? {}
   })
-  /** Offers the reviews without words. */
+  /** The offer to load the reviews without a text too; empty if there are none. */
   const notice = computed(() => list.pages.value.at(-1)?.empty_evaluation_notice)
 
   function openTab(tab: EvaluationFilter) {
@@ -51,7 +51,7 @@ export function useReviewList(settings: ReviewListSettings) {
     listType.value = EvaluationListType.WithWords
   }
 
-  /** Goes on, or tries again what failed. */
+  /** Loads the next page, or tries again to load what has failed. */
   function loadMore() {
     const { isError, hasNextPage } = list.pageParams.value
     if (!isError)

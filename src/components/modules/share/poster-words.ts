@@ -5,14 +5,14 @@ import { applyFillStyle } from '@/utils/canvas-poster'
 const TAG = { top: 284, bottom: 325, radius: 24, padding: 15, baseline: 314 }
 const MEMO_END = 440
 
-/** Writes a text and answers where it ends. */
+/** Draws a text, and returns the x position of its end. */
 export function write(pen: PosterPen, text: string, x: number, y: number, font: string) {
   pen.font = font
   pen.fillText(text, x, y)
   return x + pen.measureText(text).width
 }
 
-/** The yellow label below the goods; answers its width. */
+/** Draws the yellow label below the picture of the goods, and returns its width. */
 export function drawTag(pen: PosterPen, text: string) {
   const { top, bottom, radius, padding, baseline } = TAG
   const font = 'bold 25px Arial'
@@ -31,7 +31,7 @@ export function drawTag(pen: PosterPen, text: string) {
   return width
 }
 
-/** What speaks for the goods, behind the label. */
+/** Draws a short description of the goods after the label, cut to the room that is left. */
 export function drawMemo(pen: PosterPen, memo: string, tagWidth: number, color?: string) {
   pen.font = 'bold 25px Arial'
   const text = cutToWidth(pen, memo, MEMO_END - tagWidth)
@@ -41,7 +41,7 @@ export function drawMemo(pen: PosterPen, memo: string, tagWidth: number, color?:
 }
 
 function cutToWidth(pen: PosterPen, text: string, width: number) {
-  // Each measurement holds up the phone app's scripts.
+  // Measures each character only once, because each measurement blocks the phone app's scripts.
   const widths = new Map<string, number>()
   let end = 0
   let kept = ''

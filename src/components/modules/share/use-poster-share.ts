@@ -15,9 +15,9 @@ interface Poster {
 }
 
 interface PosterUse {
-  /** What becomes of the picture in place of WeChat's Moments. */
+  /** Called with the picture's path, instead of sharing the picture in WeChat's Moments. */
   show?: (path: string) => unknown
-  /** Each time it was tried; with the error if it failed. */
+  /** Called after each attempt to draw and share the poster, with the error if it failed. */
   onEnd?: (error?: unknown) => void
 }
 
@@ -26,7 +26,7 @@ const TOO_SLOW = '生成超时'
 
 const shareToMoments = (path: string) => isApp ? shareImageToMoments(path) : openPictureMenu(path)
 
-/** Draws a poster with the mini program's code, by default for WeChat's Moments. */
+/** Returns a function that draws a poster with the mini program's code, by default to share it in WeChat's Moments. */
 export function usePosterShare(poster: Poster, draw: () => Promise<string | undefined>, onCodeMissing: () => void, { show, onEnd }: PosterUse = {}) {
   const once = oneAtATime()
 

@@ -4,25 +4,25 @@ import { nextTick, ref } from 'vue'
 import { renderPicture } from '@/utils/canvas-poster'
 import { drawPosterWithCode } from './draw-code'
 
-/** In pixels, on every phone. */
+/** The width of the drawn picture, the same on every phone, in pixels. */
 export const SHARE_IMAGE_WIDTH = 307
-/** The preview draws nothing on a canvas that has only just got its size. */
+/** The wait after the canvas has got its size, without which the preview draws nothing, in ms. */
 const RESIZING_TIME = 50
-/** Android says that it has drawn before it has. */
+/** Systems that report too early that they have drawn a picture. They get a fixed time instead. */
 const SLOW_SYSTEMS = ['android', 'harmony', 'harmonyos']
 const SLOW_DRAWING_TIME = 1000
 
-/** Draws on a canvas of the page, which takes its id and height from here. */
+/** Draws a poster on a canvas of the calling component, which has to use this `canvasId` and `height`. */
 export function useShareDrawing(sources: { bgImg: string, miniQrCode: string }) {
   const canvasId = `share_canvas_${Date.now()}_${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`
   const height = ref(0)
   let last: Promise<unknown> = Promise.resolve()
 
-  /** Draws the poster with the code in it and gives its file. `scope` is the component with the canvas. */
+  /** Draws the poster with the code on it, and returns the picture's file. `scope` is the component with the canvas. */
   async function drawShareImage(scope: ComponentPublicInstance, size: number, left: number, bottom: number): Promise<string> {
     try {
       const pictures = await Promise.all([uni.getImageInfo({ src: sources.bgImg }), uni.getImageInfo({ src: sources.miniQrCode })])
-      // A drawing that nobody waits for any longer may still be on the canvas.
+      // Waits for the last drawing, which may still use the canvas although its caller has given up.
       const drawing = last.then(() => draw(scope, pictures, { size, left, bottom }))
       last = drawing.catch(() => {})
       return await drawing

@@ -2,7 +2,7 @@ import type { StoreRecord } from '@/api/types'
 import { useStoreStore } from '@/store/modules/store'
 import { trackEvent } from '@/store/track-event'
 
-/** Shops from the store that the customer picked; false when it can neither deliver to the address nor keep the goods. */
+/** Changes to the store that the customer has chosen. Returns false if it offers neither delivery nor pickup. */
 export function chooseStore(record: StoreRecord) {
   const stores = useStoreStore()
   trackEvent('mp_zava_store_list_switch_store_clk', {

@@ -13,13 +13,13 @@ import { trackEvent } from '@/store/track-event'
 import { pageUrl } from '@/utils/page-options'
 
 export interface SwitchSettings {
-  /** The store page takes a tap on a store as a change. */
+  /** A tap on the store's name opens the list of stores. If set, the customer can change the store there. */
   needChangeStore?: boolean
-  /** Pre-sale goods that can only be collected. */
+  /** Offers only pickup, for pre-sale goods that can't be delivered. */
   onlySelfPickup?: boolean
-  /** False: nothing can be changed while goods are added to a paid order. */
+  /** If false, nothing can be changed while goods are added to a paid order. Otherwise, the page asks first. */
   canChange?: boolean
-  /** The page around opens its own choice of stores. */
+  /** A tap on the store's name only emits `storeClick`, because the page has its own list of stores. */
   handleClickInParent?: boolean
 }
 
@@ -31,7 +31,7 @@ export interface SwitchEmit {
 const DELIVERY: DeliveryTypeItem = { delivery_type: DeliveryType.HUMMINGBIRD, name: '外送' }
 const PICKUP: DeliveryTypeItem = { delivery_type: DeliveryType.SELF, name: '自提' }
 
-/** The two ways that a store's modes come down to; a store with one way of its own shows that one. */
+/** Sums up a store's delivery types as delivery and pickup. A single local delivery type is shown as it is. */
 export function getModeOptions(modes: DeliveryTypeItem[]): DeliveryTypeItem[] {
   const [only] = modes
   if (!only)
@@ -42,7 +42,7 @@ export function getModeOptions(modes: DeliveryTypeItem[]): DeliveryTypeItem[] {
   return [{ ...DELIVERY, ...delivered, name: DELIVERY.name }, PICKUP]
 }
 
-/** How and from where the goods come, and the customer's change of either. */
+/** The current store and its ways of delivery, and what happens when the customer taps one of them. */
 export function useDeliveryModes(settings: SwitchSettings, emit: SwitchEmit) {
   const stores = useStoreStore()
   const delivery = useDeliveryStore()
@@ -53,10 +53,10 @@ export function useDeliveryModes(settings: SwitchSettings, emit: SwitchEmit) {
 
   const options = computed(() => settings.onlySelfPickup ? [PICKUP] : getModeOptions(deliveryTypeList.value))
   const isNationwide = computed(() => deliveryType.value === DeliveryType.NATIONWIDE_DELIVERY)
-  /** Where the chain has no stores there is nothing to choose. */
+  /** False in nationwide mode if the chain has no stores in the customer's city: there is nothing to choose. */
   const isShown = computed(() => !isNationwide.value || isServiceCity.value)
 
-  /** What the customer tried while goods were being added to a paid order. */
+  /** The last change that the customer has tried, to be repeated by `endAppendOrder`. */
   let attempt = () => {}
 
   function openStores() {
@@ -77,7 +77,10 @@ export function useDeliveryModes(settings: SwitchSettings, emit: SwitchEmit) {
     emit('deliveryTypeChange', mode)
   }
 
-  /** An append has to end first: the page asks, and then repeats what was tried. */
+  /**
+   * Runs `action`, unless goods are being added to a paid order, which the change would end. In that case, the page has
+   * to ask the customer (`ask`) and then call `endAppendOrder`. If `canChange` is false, a toast refuses the change.
+   */
   function tryTo(action: () => void, ask: () => void) {
     attempt = action
     if (append.appendOrderId && settings.canChange)

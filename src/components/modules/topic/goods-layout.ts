@@ -2,7 +2,7 @@ import { CategoryListStyle } from '@/constants/topic'
 
 export type GoodsLayout = 'rows' | 'band' | 'two columns' | 'three columns'
 
-/** Fewer goods than this fill no band. */
+/** The least number of goods that fill a band. */
 const BAND_FROM = 7
 
 export function getGoodsLayout(style: string, count: number): GoodsLayout {
@@ -14,10 +14,10 @@ export function getGoodsLayout(style: string, count: number): GoodsLayout {
   }
 }
 
-/** Of a small card, in design pixels. */
+/** The height of a small card, in design pixels. */
 export const CARD_HEIGHT = 230
 
-/** About how high the goods stand, in design pixels. */
+/** Returns the approximate height of all goods together, in design pixels. */
 export function estimateHeight(layout: GoodsLayout, count: number) {
   switch (layout) {
     case 'rows': return count * 121

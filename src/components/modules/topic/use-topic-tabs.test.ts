@@ -10,7 +10,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Fruit begins at 300, bread at 3000; milk where `milkTop` says. */
+/** Opens a topic with three sections: fruit begins at 300, milk where `milkTop` says, and bread at 3000. */
 async function openTopic(milkTop = () => 1000) {
   createHost({ page: 'pages/index/index' })
   let scrolled = 0

@@ -2,23 +2,24 @@ import { onUnmounted, ref, watch } from 'vue'
 import { useSections } from '@/hooks/page/use-sections'
 import { getWindowInfo } from '@/utils/layout'
 
-/** Of `TopicTabs`, in design pixels. */
+/** The height of `TopicTabs`, in design pixels. */
 export const TOPIC_TABS_HEIGHT = 44
 
-/** So many design pixels below the tabs one reads. */
+/** How far below the tabs the customer is assumed to read, in design pixels. */
 const READ_AHEAD = 10
-/** Milliseconds without scrolling after which a page has come to rest. */
+/** How long a page has to stand still to count as resting, in ms. */
 const REST = 100
-/** By so much of the screen a page may shift by itself, to hold what is in sight while something above it grows. */
+/** How far a page may shift by itself to keep its content in place while something above grows, in screen heights. */
 const SHIFT = 1 / 3
-/** Each correction may draw further sections. */
+/** The most corrections after one tap. Each may draw further sections, which make another correction necessary. */
 const MOST_CORRECTIONS = 3
-/** Device pixels that phones round off. */
+/** How far phones may round a position, in device pixels. */
 const ROUNDING = 2
 
 /**
- * The tabs of a topic follow its sections, and lead to them. Each section is an element of the page's own template
- * with the tab's id. `getCoveredHeight`: of the bars above the sections, with the tabs, in device pixels.
+ * Selects the tab of the section that the customer is reading, and scrolls to the section of a tapped tab. Each section
+ * has to be an element in the page's own template, with the tab's id. `getCoveredHeight` returns the height of the bars
+ * above the sections, including the tabs, in device pixels.
  */
 export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], getCoveredHeight: () => number) {
   const { currentId, hasBegun, end, measure, ...sections } = useSections(getTabs, getCoveredHeight, undefined, READ_AHEAD)
@@ -32,7 +33,7 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
   }, { immediate: true, flush: 'post' })
 
   let scrollTop = 0
-  /** Where the tapped tab leads, until the page has come to rest. */
+  /** Where the tapped tab leads; undefined once the page rests there or somewhere else. */
   let aim: { id: string, offset?: number, corrections: number } | undefined
   let resting: ReturnType<typeof setTimeout> | undefined
 
@@ -41,7 +42,7 @@ export function useTopicTabs<Tab extends { id: string }>(getTabs: () => Tab[], g
     resting = setTimeout(rest, REST)
   }
 
-  /** Sections that were drawn on the way may have turned out higher or lower than expected. */
+  /** Checks where the page has stopped, because sections drawn on the way may be higher or lower than expected. */
   async function rest() {
     const reached = aim
     if (!reached) {

@@ -10,7 +10,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
 })
 
-/** The countdown button on a page, with some time left for order 7. */
+/** Opens a page with the countdown button, on which `secondsLeft` remain for adding goods to order 7. */
 async function openPage(secondsLeft: number) {
   createHost({ services, page: 'pages/index/index' })
   const { useAppendWindow } = await import('./use-append-window')

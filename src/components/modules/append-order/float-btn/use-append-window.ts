@@ -12,7 +12,7 @@ import { formatMinutes } from '@/utils/time-left'
 import { whenThere } from '@/utils/when-there'
 import { delayAfter, endAppend } from '../end-append'
 
-/** The time left for adding goods to a paid order, and what happens when it or the customer's patience ends. */
+/** Counts down the time for adding goods to a paid order, and ends the append then or when the customer wants it. */
 export function useAppendWindow(onEnd: () => void) {
   const store = useAppendOrderStore()
   const { appendOrderId, addOrderData } = storeToRefs(store)
@@ -40,7 +40,7 @@ export function useAppendWindow(onEnd: () => void) {
     return endAppend(onEnd)
   }
 
-  /** The service may keep the window open longer than it is shown here. */
+  /** Ends the append, and tells the customer if it is over: the services may allow more time than is shown here. */
   async function timeOut() {
     const orderId = appendOrderId.value
     if (!orderId)
@@ -53,7 +53,10 @@ export function useAppendWindow(onEnd: () => void) {
     whenThere(timeOutPopup, popup => popup.open())
   }
 
-  /** A failed end is tried again when the page shows again, or when the service names another end. */
+  /**
+   * The end time, once it has passed and while the page is shown. It changes when the page is shown again, or when the
+   * services send another end time: a failed end is then tried again.
+   */
   const passedEnd = computed(() => isPageShown.value && isOver.value ? store.endAddOrderTimes : '')
   watch(passedEnd, passed => passed && timeOut(), { immediate: true })
   watch(isPageShown, shown => shown || closePopups())

@@ -21,7 +21,7 @@ export interface PropertyOption {
   id: number | string
   name: string
   description?: string
-  /** What it adds to the price; none when it is free. */
+  /** The surcharge for this option; undefined if it is free. */
   price?: string
   formattedPrice: string
 }
@@ -48,7 +48,7 @@ export function toPropertyOption(value: PropertyValue): PropertyOption {
   }
 }
 
-/** The price of one piece with what was chosen; empty when the goods has none. */
+/** The price of one piece, with the surcharges of the chosen options. Empty if the goods has no price. */
 export function getTotalPrice(goods: ChosenGoods) {
   const { promotion_price, retail_price, property_list } = goods
   const price = isSet(promotion_price) ? promotion_price : retail_price
@@ -61,10 +61,10 @@ export function getTotalPrice(goods: ChosenGoods) {
 
 const isShort = (goods: GoodsToChoose) => goods.userCount > getStock(goods) - toNumber(goods.cart_num)
 
-/** The special price does not reach for all pieces that the customer wants. */
+/** Whether there are fewer pieces at the special price than the customer wants. */
 export const isSpecialBatchShort = (goods: GoodsToChoose) => isSpecialBatch(goods) && isShort(goods)
 
-/** What the customer has to know about a batch before more of it is wanted than there is. */
+/** The warning if the customer wants more of a batch than there is, or than the limit allows; otherwise empty. */
 export function describeShortfall(goods: GoodsToChoose) {
   if (isSpecialBatch(goods))
     return isShort(goods) ? '该批次商品库存不足，超出数量按原价加购' : ''

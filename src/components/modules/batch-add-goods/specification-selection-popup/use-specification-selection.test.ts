@@ -31,7 +31,7 @@ async function openSheet(...goods: GoodsToChoose[]) {
   function answerBatch(record: Partial<GoodsDetail>, meanwhile?: () => unknown) {
     services.fail('store', 'api/goods/detail', { kind: 'answer', data: { goods_id: 'late', ...record }, meanwhile }, 1)
   }
-  /** Those that wait for their turn too. */
+  /** The toasts shown so far, and those still in the queue. */
   const toasts = () => [...host.ui.toasts, ...toastQueue.queue].map(({ title }) => title.replaceAll('\n', ''))
   return { ...result, finish, answerBatch, toasts }
 }

@@ -7,17 +7,17 @@ import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { chooseFirstValues, describeShortfall, isSoldOut, isSpecialBatchShort } from './selection-rules'
 
-/** By the id under which each goods was handed in. */
+/** The customer's choices by the id of the goods given to `open`, even if another batch of it was chosen. */
 export type GoodsChoices = Record<string, ChosenGoods>
 
-/** Goes through goods that have something to choose, one at a time; every choice is kept until the last one is made. */
+/** Lets the customer choose options and a batch for several goods, one after the other. `finish` gets all choices. */
 export function useSpecificationSelection(finish: (choices: GoodsChoices) => void) {
   const [fetchGoods] = useGoodsLazyQuery()
   const isOpen = ref(false)
   const ids = shallowRef<string[]>([])
   const choices = shallowRef<GoodsChoices>({})
   const position = ref(0)
-  /** A batch is being fetched: it belongs to the goods that shows. */
+  /** A batch is being fetched that will replace the current goods. Meanwhile, the customer can only close the sheet. */
   const isBusy = ref(false)
   let openings = 0
 
@@ -33,7 +33,7 @@ export function useSpecificationSelection(finish: (choices: GoodsChoices) => voi
     isOpen.value = goods.length > 0
   }
 
-  /** What was shown stays while the sheet slides away. */
+  /** Closes the sheet, but keeps what it shows, because it is still visible while it slides away. */
   function close() {
     openings++
     isOpen.value = false

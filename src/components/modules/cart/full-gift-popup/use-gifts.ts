@@ -11,13 +11,13 @@ import { newestWanted } from '@/utils/late-answers'
 import { numberOr, toNumber } from '@/utils/numeric'
 import { isRefusal, refusalOf } from '@/utils/request/failure'
 
-/** `errno` of a refused choice: the gifts are others by now. */
+/** The `errno` of a choice that is refused because the gifts have changed. */
 const GIFTS_CHANGED = '230717'
 const RELOAD_DELAY = 1500
 
-/** What lies over the picture of a gift that is running out. */
+/** Returns the text over the picture of a gift of which the customer can get only few or none. */
 export function getGiftStatus({ limit_tips, cart_quantity, is_lack, bill_free_quantity }: Gift) {
-  // Where gifts are only looked at, the service may not say how many there are.
+  // If the customer can only look at the gifts, the services may not say how many there are.
   const count = numberOr(Infinity, cart_quantity)
   if (limit_tips)
     return count ? '' : '已达上限'
@@ -26,12 +26,12 @@ export function getGiftStatus({ limit_tips, cart_quantity, is_lack, bill_free_qu
   return count < toNumber(bill_free_quantity) ? `活动限量\n仅剩${count}件` : ''
 }
 
-/** One that is gone can only be put back. */
+/** Whether the gift can't be taken now. One that is taken and has sold out since can still be put back. */
 export function isClosed({ is_selected, is_lack }: Gift) {
   return is_selected === GiftChoice.CLOSED || (is_selected === GiftChoice.NO && is_lack === StockStatus.OUT_OF_STOCK)
 }
 
-/** Closes the choice when as many gifts are taken as may be, and opens it again when one is put back. */
+/** If there are several gifts to choose: closes the others once enough are taken, and opens them if one is put back. */
 function settle(gifts: Gift[], most: number) {
   const taken = gifts.filter(({ is_selected }) => is_selected === GiftChoice.YES).length
   if (most < 2 || taken > most)
@@ -45,9 +45,9 @@ export function useGifts() {
   const handler = useCartHandler()
   const gifts = shallowRef<Gift[]>([])
   const isLoading = ref(false)
-  /** The gifts did not come. */
+  /** The gifts could not be loaded, and there are no earlier ones to show. */
   const hasFailed = ref(false)
-  /** So many different gifts are to be chosen. */
+  /** How many different gifts the customer has to choose. */
   const most = ref(1)
   const taken = computed(() => gifts.value.filter(({ is_selected }) => is_selected === GiftChoice.YES))
   const ask = newestWanted(getShoppingContext)
@@ -87,7 +87,7 @@ export function useGifts() {
     gifts.value = settle(gifts.value.map(gift => gift === tapped ? { ...gift, is_selected: choice } : others(gift)), most.value)
   }
 
-  /** Whether the sheet is done with. */
+  /** Sends the choice. Returns whether the sheet can close, which is true even if sending has failed. */
   async function confirm() {
     if (isLoading.value || hasFailed.value)
       return false

@@ -4,7 +4,7 @@ import { BusinessType, PromotionTempType } from '@/constants/goods'
 import { themeColors } from '@/constants/theme'
 import { isSet, toNumber } from '@/utils/numeric'
 
-/** How the list shows a goods that can come in several ways, and which other way is open too. */
+/** Whether a list shows a goods as pre-sale or nationwide, and which other way of delivery it mentions. */
 export function getDeliveryView({ tab_type }: GoodsItem, filter: BusinessType, deliveryType: DeliveryType) {
   const hasBothWays = tab_type === BusinessType.HOUR_NATIONWIDE_DELIVERY
   const listsNationwide = filter === BusinessType.NATIONWIDE_DELIVERY
@@ -18,7 +18,7 @@ export function getDeliveryView({ tab_type }: GoodsItem, filter: BusinessType, d
   }
 }
 
-/** What makes the goods worth a look; one reason is enough. */
+/** Returns a chip with the first reason to look at the goods, such as a flash sale, if there is one. */
 function getReasonChip(goods: GoodsItem, shows: { nearExpiry?: boolean, flashSale: boolean }) {
   const { expires_promotion_type_title, temp_type, is_new_online, is_new, tag } = goods
   const { red, green } = themeColors.linearGradient
@@ -33,7 +33,7 @@ function getReasonChip(goods: GoodsItem, shows: { nearExpiry?: boolean, flashSal
   return tag?.name ? { text: tag.name, background: tag.color } : undefined
 }
 
-/** What stands in front of the name. */
+/** Returns the chips that are shown in front of the goods' name. */
 export function getNameChips(goods: GoodsItem, shows: { nationwide: boolean, nearExpiry?: boolean, flashSale: boolean }) {
   const reason = getReasonChip(goods, shows)
   return [

@@ -7,12 +7,12 @@ import { pageUrl } from '@/utils/page-options'
 const TASTE_TEST = 'pages/subpackages/taste-test'
 
 interface DetailChoice {
-  /** The card stands in the gift-card shop. */
+  /** The goods is shown in the gift-card shop. */
   isGiftCard?: boolean
   businessTypeFilter: BusinessType
 }
 
-/** The page that tells more about a goods; none while no page is open. */
+/** Returns the page that a tap on a goods opens. Can be undefined only while the app has no page open. */
 export function getDetailPage(goods: GoodsItem, { isGiftCard, businessTypeFilter }: DetailChoice) {
   const { goods_id, company_id, h6_uuid, bill_id, cart_type, score_activity_id, try_activity_id } = goods
   if (cart_type === CartType.POINT_REDEMPTION || score_activity_id)

@@ -10,17 +10,17 @@ export interface GoodsCardProps {
   size?: 'normal' | 'small' | 'mini'
   showBrand?: boolean
   showRank?: boolean
-  /** The add button is a cart with the count on it, instead of a stepper. */
+  /** The add button is a cart icon with the count on it, instead of a stepper. */
   showBadge?: boolean
   showTempZone?: boolean
-  /** Also the width of a vertical card. */
+  /** The width and height of the picture, and the width of a vertical card, in design pixels. */
   imgSize?: number
   fixedHeight?: number
   contPadding?: number
   contMarginLeft?: number
   radius?: number
   bgColor?: string
-  /** Takes the place of the buttons. */
+  /** The address of a picture that is shown instead of the buttons. */
   statusImg?: string
   /** Text over the picture; an empty one hides the usual text. */
   invalidStatus?: string
@@ -36,19 +36,19 @@ export interface GoodsCardProps {
   /** Decides whether a piece may be added, instead of the usual limits. */
   checkFn?: (goods: GoodsItem) => boolean
   enableTracking?: boolean
-  /** Goes along with the card's events, and becomes the source of what follows a tap. */
+  /** Fields for the card's tracking events. After a tap, they are also the source that later events name. */
   trackParams?: CardTracking
   customClass?: string
   showArrivalNoticeBtn?: boolean
-  /** The goods joins a paid order. */
+  /** The goods is offered as an addition to a paid order. */
   isAppend?: boolean
-  /** The slots "goods-tags", "goods-quantity" and "goods-price-quantity" take the place of these parts. */
+  /** These three replace parts of the card with the slots "goods-tags", "goods-quantity" and "goods-price-quantity". */
   customTags?: boolean
   customQuantity?: boolean
   customPriceQuantity?: boolean
-  /** The card stands in the gift-card shop. */
+  /** The card is shown in the gift-card shop. */
   electronicCardDetail?: boolean
-  /** What the list holds that the card stands in. */
+  /** The kind of goods that the list around the card shows. */
   businessTypeFilter?: BusinessType
   showGoodsType?: boolean
   showNearExpiryTag?: boolean

@@ -4,7 +4,7 @@ import { BusinessType } from '@/constants/goods'
 import { getLimitText } from '@/utils/goods'
 import { toNumber } from '@/utils/numeric'
 
-/** A class of `goods-label`. */
+/** The colours of a tag: a CSS class that is used together with `goods-label`. */
 export type TagLook = 'orange' | 'blue' | 'green' | 'red' | 'rose' | 'plain-red' | 'plain-orange'
 
 export interface GoodsTag {
@@ -17,7 +17,7 @@ export interface TagRows {
   tags: GoodsTag[]
   /** How much of the flash-sale stock is left, in percent; 0 for none and for ordinary goods. */
   stockShare: number
-  /** The first stands beside the bar of that stock, the second below. */
+  /** Tags for the bar that shows `stockShare`: the first is beside the bar, the second below it. */
   stockTags: GoodsTag[]
   hasCoupon: boolean
 }
@@ -42,7 +42,7 @@ function getSaleTags(goods: GoodsItem, { otherWay }: TagContext) {
   ]
 }
 
-/** Who collects the order has no limit per order. */
+/** Returns the limit per order as text. Sold-out goods show none, and customers who collect their order have none. */
 function getOrderLimit({ is_lack, max_buy_number }: GoodsItem, { deliveryType }: TagContext) {
   const limit = toNumber(max_buy_number)
   return limit && !is_lack && deliveryType !== DeliveryType.SELF ? `限购${limit}件` : ''
@@ -59,7 +59,7 @@ function getOfferTags(goods: GoodsItem, context: TagContext) {
   ]
 }
 
-/** Everything there is to say about a goods, for cards with room; a flash sale shows its stock below instead of the offers. */
+/** Returns all tags of a goods, for cards with enough room. A flash sale shows its stock instead of the offers. */
 export function getTags(goods: GoodsItem, context: TagContext): TagRows {
   const { goods_tag, limit_desc, discount_desc, new_user_coupon_tag } = goods
   const stockShare = getStockShare(goods)
@@ -71,7 +71,7 @@ export function getTags(goods: GoodsItem, context: TagContext): TagRows {
   }
 }
 
-/** The one thing to say on a small card. */
+/** Returns at most one thing to show on a small card: a tag, the flash-sale stock or the coupon. */
 export function getCompactTags(goods: GoodsItem, context: TagContext): TagRows {
   const say = (tags: GoodsTag[], stockShare = 0, hasCoupon = false): TagRows => ({ tags: tags.slice(0, 1), stockShare, stockTags: [], hasCoupon })
 
@@ -84,7 +84,7 @@ export function getCompactTags(goods: GoodsItem, context: TagContext): TagRows {
   const offers = [...tag('plain-red', limit_desc), ...tag('plain-orange', getOrderLimit(goods, context)), ...tag('red', discount_desc)]
   if (offers.length)
     return say(offers)
-  // A promotion keeps the place, even without words.
+  // A promotion takes the only place, even if it has no text to show there.
   if (promotion_label?.length)
     return say([...tag('red', promotion_label[0].short_name), ...tag('plain-red', getLimitText(promotion_label[0]))])
   return goods_tag ? say(tag('rose', goods_tag)) : say([], 0, Boolean(new_user_coupon_tag))

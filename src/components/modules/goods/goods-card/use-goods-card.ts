@@ -18,10 +18,10 @@ const RANK_DELAY = 300
 
 const SEEN_GOODS: InjectionKey<WeakSet<GoodsItem>> = Symbol('seen goods')
 
-/** For a list that draws only the cards near the screen: one that comes back was seen already. */
+/** For a list that draws only the cards near the screen: a card that comes back is not reported as seen again. */
 export const rememberSeenGoods = () => provide(SEEN_GOODS, inject(SEEN_GOODS, () => new WeakSet(), true))
 
-/** Leads from a card to its goods, and records who sees and taps it. */
+/** Opens the pages to which a goods card leads. With `enableTracking`, also reports when the card is seen or tapped. */
 export function useGoodsCard(settings: CardSettings, onProduct: () => void) {
   const { trackGoodsExposure, trackGoodsClick } = useTracker()
   const elementId = settings.enableTracking ? `goods-card-${settings.goods.key_id}` : undefined

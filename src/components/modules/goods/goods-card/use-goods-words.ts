@@ -6,7 +6,7 @@ import { getCompactTags, getTags } from './tags'
 
 type WordsSettings = Required<Pick<GoodsCardProps, 'size' | 'businessTypeFilter'>> & GoodsCardProps
 
-/** What a card says about its goods, beside the price. */
+/** The texts of a goods card around the name: chips, subtitle and tags. */
 export function useGoodsWords(settings: WordsSettings, isFlashSale: () => boolean) {
   const delivery = useDeliveryStore()
 

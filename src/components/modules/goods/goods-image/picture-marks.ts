@@ -5,18 +5,18 @@ import { isSet, toNumber } from '@/utils/numeric'
 
 export interface CornerLabel {
   text: string
-  /** A gradient of the design's colours. */
+  /** The name of a gradient in `themeColors.linearGradient`. */
   color: 'red' | 'orange' | 'green'
 }
 
-/** What lies over the picture of a goods that nobody can buy now. */
+/** Returns the text over the picture of a goods that is sold out, or an empty text for all others. */
 export function getMaskText(goods: GoodsItem) {
   if (isFlashSoldOutGoods(goods))
     return '已抢光'
   return goods.is_lack === StockStatus.OUT_OF_STOCK ? '补货中' : ''
 }
 
-/** Why a goods is in the cart or an order, when nobody simply bought it. */
+/** Returns the label that says why a goods is in the cart or an order, if it is no ordinary purchase. */
 export function getCornerLabel(goods: Partial<GoodsItem>): CornerLabel | undefined {
   const { source_type, cart_type, bill_id, try_activity_id, expires_promotion_type_title } = goods
   if (toNumber(source_type) === GoodsSourceType.BENEFIT || (cart_type === CartType.NATIONWIDE_DELIVERY && isSet(bill_id)))

@@ -17,7 +17,7 @@ async function showButtons(goods: Partial<GoodsItem>, settings: Partial<Quantity
   const emit = vi.fn()
   const props = shallowReactive<QuantitySettings>({ goods: { ...GOODS, ...goods }, size: 'normal', ...settings })
   const { result } = await mountHook(() => useGoodsQuantity(props, emit as QuantityEmit))
-  // WeChat logs in also who is no member yet.
+  // In WeChat, customers who are not members yet are logged in too.
   useTokenStore().setToken('Bearer a', 'b')
   if (isMember)
     useUserStore().updateUserInfo({ id: '1', username: '', mobile: '', score: 0, avatar: '' })

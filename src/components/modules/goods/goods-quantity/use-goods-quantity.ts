@@ -25,10 +25,10 @@ export interface QuantityEmit extends GoodsEmit {
   (event: 'edit', goods: GoodsItem): void
 }
 
-/** Whole pieces, between 1 and 99. */
+/** Turns a typed text into a whole number of pieces, from 1 to 99. */
 const toPieces = (text: string) => Math.min(Math.max(Math.trunc(Number(text)) || 1, 1), MOST_PIECES)
 
-/** How many pieces of a goods there are, what its buttons show, and what a tap on them asks of the page. */
+/** The count of a goods and the buttons that change it: what they show, and which event a tap on them sends. */
 export function useGoodsQuantity(settings: QuantitySettings, emit: QuantityEmit) {
   const user = useUserStore()
 
@@ -49,7 +49,7 @@ export function useGoodsQuantity(settings: QuantitySettings, emit: QuantityEmit)
       || (!goods.temporary_goods_id && (check.isLimitReached.value || check.isAddLimitReached.value))
   })
 
-  /** The words of the button that puts the first piece into the cart; without words a plain plus does. */
+  /** The text of the button that puts the first piece into the cart. Empty if a button without text is enough. */
   const firstAddText = computed(() => {
     if (settings.size !== 'normal' || (count.value ?? 1) >= 1)
       return ''
@@ -96,13 +96,13 @@ export function useGoodsQuantity(settings: QuantitySettings, emit: QuantityEmit)
       emit('reduce', settings.goods)
   }
 
-  /** What the count's field shows while it is edited. */
+  /** The text in the field where the customer can type the count. */
   const fieldText = ref('')
   watch(count, pieces => fieldText.value = String(pieces ?? 1), { immediate: true })
 
   async function enter(text: string) {
     fieldText.value = text
-    // The field shows what was typed until its value changes once more.
+    // The field is updated only when its value changes: it first gets the typed text, then the corrected one.
     await nextTick()
     fieldText.value = text && String(toPieces(text))
   }

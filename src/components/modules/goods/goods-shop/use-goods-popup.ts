@@ -4,13 +4,16 @@ import { nextTick, ref, shallowRef } from 'vue'
 import { isChanging } from '@/hooks/goods/use-handle-goods'
 import { whenThere } from '@/utils/when-there'
 
-/** A popup of the page that is about one goods, which it reads from its props as it opens; until the first goods there need be none. */
+/**
+ * Opens a page's popup about one goods. The page has to pass `goods` to the popup as a prop, and need not draw the
+ * popup before `goods` is set.
+ */
 export function useGoodsPopup() {
   const popup = ref<PopupHandle>()
   const goods = shallowRef<GoodsItem>()
 
   async function open(chosen: GoodsItem) {
-    // How many pieces the cart holds is not known yet.
+    // While the goods is being added or removed, it is not known how many pieces are in the cart.
     if (isChanging(chosen.goods_id))
       return
     goods.value = chosen

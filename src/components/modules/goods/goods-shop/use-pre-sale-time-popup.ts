@@ -1,7 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { useGoodsPopup } from './use-goods-popup'
 
-/** Opens the page's popup in which a pre-sale goods gets its day. */
+/** Opens the page's popup in which the customer chooses the day and time for a pre-sale goods. */
 export function usePreSaleTimePopup() {
   const { popup: deliveryPickupTimePopup, goods: currentPreSaleGoods, open } = useGoodsPopup()
 

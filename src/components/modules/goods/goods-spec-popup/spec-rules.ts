@@ -6,7 +6,7 @@ import { toDecimal } from '@/utils/numeric'
 
 export const isInStock = ({ is_lack }: { is_lack?: StockStatus }) => is_lack !== StockStatus.OUT_OF_STOCK
 
-/** The entry that the shopper asked for, or else one that can be bought. */
+/** Returns the entry that the customer asked for. If it is sold out or missing, one that can be bought is preferred. */
 export function pickEntry(entries: GoodsSpecs[], goodsId: string) {
   const isWanted = ({ goods_id }: GoodsSpecs) => goods_id === goodsId
   return entries.find(entry => isWanted(entry) && isInStock(entry))
@@ -15,17 +15,17 @@ export function pickEntry(entries: GoodsSpecs[], goodsId: string) {
     ?? entries[0]
 }
 
-/** The first price that there is; a price of 0 is one, an empty text is none. */
+/** Returns the first price that is given. 0 counts as a price, an empty text does not. */
 const firstPrice = (...prices: Numeric[]) => prices.find(price => price !== null && price !== undefined && price !== '') ?? 0
 
-/** At the taste-fresh price, where the goods has one. */
+/** Returns the entry at its taste-fresh price, if it has one. */
 export function applyOwnOffer(entry: GoodsSpecs): GoodsSpecs {
   return entry.taste_fresh_bill_id ? { ...entry, promotion_price: entry.taste_fresh_price } : entry
 }
 
-/** At the price of the offer that the shopper comes from. */
+/** Returns the entry at the price of the offer from which the customer opened the sheet, such as an exchange. */
 export function applyOffer(entry: GoodsSpecs, { cart_type, promotion_price, less_quantity, try_activity_id, retail_price }: GoodsItem): GoodsSpecs {
-  // A portion for a test has a price of its own.
+  // Goods for a taste test have a price of their own.
   if (try_activity_id)
     return { ...entry, promotion_price: firstPrice(promotion_price, retail_price) }
   switch (cart_type) {

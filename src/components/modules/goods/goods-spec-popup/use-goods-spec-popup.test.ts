@@ -19,7 +19,7 @@ const bread = find('北海道吐司 400g')
 const fish = find('东海大黄鱼 400g')
 const ribs = find('精品排骨 400g')
 
-/** The sheet on a page, as the page's hook opens it. */
+/** Mounts the sheet on a page. `start` opens it for a goods, and `open` also waits until the goods' specs are there. */
 async function openPage(settings: Partial<SpecPopupSettings> = {}) {
   const host = createHost({ services, page: 'pages/index/index' })
   const { useGoodsSpecPopup } = await import('./use-goods-spec-popup')

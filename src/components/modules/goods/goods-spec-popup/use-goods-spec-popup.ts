@@ -17,7 +17,7 @@ export interface SpecPopupSettings extends ChoiceSettings {
   customAdd?: boolean
 }
 
-/** What becomes of a line of the cart. */
+/** The customer's new choice for a line of the cart, with the line that it replaces. */
 export interface ChangeFields extends CartFields {
   source_cart_id?: string
   source_goods_id: string
@@ -25,16 +25,16 @@ export interface ChangeFields extends CartFields {
 }
 
 export interface SpecPopupEmit {
-  /** Without arguments the goods is in the cart already. */
+  /** Without arguments, the sheet has already put the goods into the cart. Otherwise, the parent has to add it. */
   (event: 'add', goods?: GoodsSpecs, fields?: CartFields): void
   (event: 'modify', goods: GoodsSpecs, fields: ChangeFields): void
   (event: 'close'): void
 }
 
-/** The sheet slides out before it is emptied. */
+/** How long the closed sheet keeps its content, because it first has to slide out, in ms. */
 const CLOSING_TIME = 500
 
-/** The sheet's way from opening to what lands in the cart. */
+/** Runs the option sheet: opens it for a goods, then adds the goods to the cart or passes the choice to the parent. */
 export function useGoodsSpecPopup(settings: SpecPopupSettings, emit: SpecPopupEmit) {
   const { start, clear, dropLoad, ...choice } = useSpecChoice(settings)
   const { opened, isModify, chosen, spec, values, quantity, isLoading } = choice

@@ -24,16 +24,16 @@ export interface ChoiceSettings {
   storeId?: number | string
 }
 
-/** Which batch, spec and properties of a goods the shopper wants, and how many pieces. */
+/** Which batch, spec and properties of a goods the customer wants, and how many pieces. */
 export function useSpecChoice(settings: ChoiceSettings) {
   const { storeId, getShopFields } = useStoreInfo()
 
-  /** What the sheet was opened for. */
+  /** The goods or cart line that the sheet was opened for. */
   const opened = shallowRef<SpecPopupGoods>()
   const isModify = computed(() => opened.value !== undefined && isCartLine(opened.value))
   const entries = shallowRef<GoodsSpecs[]>([])
   const chosen = shallowRef<GoodsSpecs>()
-  /** By property group; a group may have nothing to choose. */
+  /** The chosen value of each property group; undefined for a group without values. */
   const valueOfGroup = shallowRef<(PropertyValue | undefined)[]>([])
   const quantity = ref(1)
 
@@ -53,7 +53,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
   const hasFailed = ref(false)
   const ask = newestWanted()
 
-  /** Takes an answer only while nothing else was asked for and the sheet is open. */
+  /** Hands the answer to `take`, unless something else was requested or the sheet was closed meanwhile. */
   async function load<Answer>(request: Promise<Answer>, take: (answer: Answer) => void) {
     const isWanted = ask()
     isLoading.value = true
@@ -100,7 +100,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
 
   function start(goods: SpecPopupGoods) {
     clear()
-    // Not the record itself: the same goods may be opened again.
+    // A copy, so that two openings for the same goods can be told apart.
     opened.value = { ...goods }
     const answers = Promise.all([fetchEntries(goods.goods_id, goods.business_type), readWantedProperties(goods)])
     return load(answers, ([all, wanted]) => {
@@ -116,7 +116,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
   function selectSpec(goodsId: string, businessType: BusinessType | undefined, kind: 'batch' | 'spec') {
     if (kind === 'spec' && isLoading.value)
       return
-    // Back to what is chosen: the change under way is off.
+    // The customer went back to the current choice, so the change that still loads is dropped.
     if (goodsId === chosen.value?.goods_id)
       return dropLoad()
     return load(fetchEntries(goodsId, businessType), all => all.length && choose(all, applyOwnOffer(pickEntry(all, goodsId))))
@@ -165,7 +165,7 @@ function keepOwnSpec(entry: GoodsSpecs) {
   return { ...entry, specs_list: entry.specs_list?.filter(({ goods_id }) => goods_id === entry.goods_id) }
 }
 
-/** The properties of the cart line, or else those that the shopper chose last. */
+/** Returns the properties of the cart line, or else those that the customer chose last, for whichever goods. */
 async function readWantedProperties(goods: SpecPopupGoods): Promise<SelectedProperty | null> {
   if (!isCartLine(goods))
     return storage.get<SelectedProperty>(SELECTED_PROPERTY_KEY)

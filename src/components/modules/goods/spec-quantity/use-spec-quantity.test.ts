@@ -9,7 +9,7 @@ async function showStepper(goods: Partial<GoodsItem> = {}) {
   const props = reactive({ goods: { goods_id: '1', ...goods }, num: 1 })
   const { result } = await mountHook(() => useSpecQuantity(props, (_, num) => props.num = num))
 
-  /** The field's text after each change, as the input would show it. */
+  /** Types a text into the field. Returns the count after it, and what the field shows. */
   async function type(text: string) {
     await result.type(text)
     await nextTick()

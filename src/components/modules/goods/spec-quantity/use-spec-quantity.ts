@@ -2,7 +2,7 @@ import type { GoodsItem } from '@/api/goods'
 import { computed, nextTick, ref, watch } from 'vue'
 import { useGoodsAddCheck } from '@/hooks/goods/use-goods-add-check'
 
-/** How many pieces to buy: one more, one less, or typed. */
+/** The field for the number of pieces to buy, which the customer changes by buttons or by typing. */
 export function useSpecQuantity(
   props: { goods?: GoodsItem, num: number },
   emit: (event: 'update:num', num: number) => void,
@@ -14,7 +14,7 @@ export function useSpecQuantity(
   const canAdd = computed(() =>
     Boolean(props.goods) && props.num < most() && !isLimitReached.value && !isAddLimitReached.value && !isTasteLimitReached.value)
 
-  /** Tells why not, where a limit of the goods is the reason. */
+  /** Whether more pieces may be added. If a limit of the goods is against it, a toast tells the customer. */
   const mayAdd = (pieces: number) => Boolean(checkBeforeAdd(pieces)) && props.num < most()
 
   function setNum(num: number) {
@@ -29,7 +29,7 @@ export function useSpecQuantity(
 
   const reduce = () => setNum(Math.max(props.num - 1, 1))
 
-  /** What was typed; while that is nothing, the field shows the number as its placeholder. */
+  /** The text in the field. While it is empty, the field shows `num` as its placeholder. */
   const text = ref('')
   watch(() => props.num, () => text.value && showNum())
   showNum()
@@ -43,7 +43,7 @@ export function useSpecQuantity(
     if (wanted < props.num || (wanted > props.num && mayAdd(wanted - props.num)))
       setNum(wanted)
     text.value = typed
-    // The field keeps what was typed until its value changes once more.
+    // The field is updated only when its value changes: it first gets the typed text, then `num`.
     await nextTick()
     if (typed)
       showNum()

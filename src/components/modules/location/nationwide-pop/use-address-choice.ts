@@ -2,7 +2,7 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useAddressStore } from '@/store/modules/address'
 import { pageUrl } from '@/utils/page-options'
 
-/** Leads a member to their addresses, or to the first one that is to be written. */
+/** Returns a function that opens the member's saved addresses, or the form for a new one if there are none. */
 export function useAddressChoice() {
   const { open } = usePageMoves()
   return async () => {

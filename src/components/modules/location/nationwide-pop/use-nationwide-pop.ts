@@ -14,7 +14,7 @@ import { useAddressChoice } from './use-address-choice'
 export interface NationwideHint {
   /** The services allow the hint. */
   showNationwidePop?: Numeric | boolean
-  /** Lists with a suffix of their own remind on their own. */
+  /** A list with a suffix of its own shows the hint even if it was already shown in another list that day. */
   storageKeySuffix?: string
 }
 
@@ -23,7 +23,7 @@ interface Screen {
   login: () => void
 }
 
-/** Reminds once a day that parcels go to another address than the dinner may. */
+/** Reminds the customer once a day to check the address: parcels may have to go to another address than usual. */
 export function useNationwidePop(settings: NationwideHint, screen: Screen) {
   const address = useAddressStore()
   const { deliveryAddress, hasAddress } = storeToRefs(address)
@@ -58,7 +58,7 @@ export function useNationwidePop(settings: NationwideHint, screen: Screen) {
     if (closedAt && dayjs(closedAt).isSame(dayjs(), 'day'))
       return
     screen.show()
-    // Somewhere new, the app has not seen the member's addresses yet.
+    // The words depend on whether the member has saved addresses, which may not be known yet.
     address.updateHasAddress()
   }
 

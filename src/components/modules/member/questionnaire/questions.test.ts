@@ -6,7 +6,7 @@ import { answerByText, buildSubmitAnswers, describeGap, getSavedAnswer, getTitle
 
 const { TIME_CONTROL, TEXT_INPUT_CONTROL, YEAR_CONTROL } = QuestionControl
 
-/** Two options and an "other"; `selected` are the places of the saved ones. */
+/** Returns a question with two options and an "other". `selected`: the indexes of the saved options. */
 function ask(fields: Partial<Question> = {}, selected: number[] = [], written = ''): Question {
   const options = ['甲', '乙', '其他'].map((option_text, at) =>
     ({ option_id: at + 11, option_text, allow_input: at === 2 ? 1 : 0, input_text: at === 2 ? written : '', is_selected: selected.includes(at) ? 1 : 0 }))

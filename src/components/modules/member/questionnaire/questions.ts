@@ -6,15 +6,15 @@ const { TIME_CONTROL, TEXT_INPUT_CONTROL, YEAR_CONTROL } = QuestionControl
 
 /** An option that the member chose, with its label or the text that the member wrote for it. */
 export interface ChosenOption {
-  /** 0: there was none to choose; a text stands alone. */
+  /** 0 if the answer is only a text, without an option. */
   option_id: number
   option_text: string
 }
 
-/** In the order of the taps. A text, a birthday or a year is one entry. */
+/** The chosen options, in the order of the taps. A text, a birthday or a year is a single entry. */
 export type QuestionAnswer = ChosenOption[]
 
-/** By the question's id. */
+/** The answers, by the question's id. */
 export type AnswerMap = Record<number, QuestionAnswer>
 
 const trim = (text?: string | null) => text?.trim() ?? ''
@@ -22,22 +22,22 @@ const isSelected = ({ is_selected }: QuestionOption) => is_selected === 1
 export const takesText = (option?: QuestionOption) => option?.allow_input === 1
 const findOption = ({ options }: Question, { option_id }: ChosenOption) => options.find(option => option.option_id === option_id)
 
-/** What the member answered can no longer be changed. */
+/** Whether the member has answered the question and can no longer change that. */
 export const isLockedQuestion = ({ is_edit, is_answered }: Question) => is_edit === 0 && is_answered === 1
 
 export const getVisibleQuestions = (questions: Question[]) => questions.filter(question => !isLockedQuestion(question))
 
-/** Asks for a text, a birthday or a year, and not for options. */
+/** Whether a question asks for a text, a birthday or a year instead of offering options. */
 export const hasControl = ({ is_control }: Question) => [TIME_CONTROL, TEXT_INPUT_CONTROL, YEAR_CONTROL].includes(is_control)
 
 const YEAR_WORDS = /出生|年代|哪年|哪一年|年份/
 
-/** Some ask for a year by options. */
+/** Whether a question asks for a year. Some offer years as ordinary options, and only their words tell. */
 function isYearQuestion({ is_control, choice_type, question_text }: Question) {
   return is_control === YEAR_CONTROL || (choice_type !== ChoiceType.MULTIPLE && YEAR_WORDS.test(question_text))
 }
 
-/** The services break the line before a remark. */
+/** Returns the question without its remark, which the services put after a line break. */
 export const getTitle = ({ question_text }: Question) => question_text.split(/<\s*br\s*(?:\/\s*)?>/i)[0].trim()
 
 export function chooseOption(option: QuestionOption): ChosenOption {
@@ -50,7 +50,7 @@ function getYearText({ input_text, options }: Question) {
   return (takesText(option) && written) || option?.option_text || trim(input_text)
 }
 
-/** The text of a question that has a control goes with one of its options. */
+/** Returns a text, a birthday or a year as an answer. Such an answer also names one of the question's options. */
 export function answerByText(question: Question, option_text: string): QuestionAnswer {
   const { is_control, options } = question
   const option = is_control === YEAR_CONTROL
@@ -59,7 +59,7 @@ export function answerByText(question: Question, option_text: string): QuestionA
   return [{ option_id: (option ?? options[0])?.option_id ?? 0, option_text }]
 }
 
-/** What the member answered earlier. */
+/** Returns the member's saved answer. Without one, a question that asks for a text gets the nickname. */
 export function getSavedAnswer(question: Question, nickname: string): QuestionAnswer {
   const { is_control, options, input_text } = question
   const selected = options.filter(isSelected).map(chooseOption)
@@ -80,7 +80,7 @@ export function getSavedAnswer(question: Question, nickname: string): QuestionAn
 
 export const getAnswerText = (answer: QuestionAnswer = []) => answer[0]?.option_text.trim() ?? ''
 
-/** "Other" was chosen without saying what. */
+/** Whether "other" was chosen without a text that says what. */
 function lacksText(question: Question, answer: QuestionAnswer) {
   return answer.some(chosen => takesText(findOption(question, chosen)) && !chosen.option_text.trim())
 }
@@ -88,7 +88,7 @@ function lacksText(question: Question, answer: QuestionAnswer) {
 export function isQuestionAnswered(question: Question, answer: QuestionAnswer = []) {
   if (hasControl(question))
     return getAnswerText(answer) !== ''
-  // The questions may have changed under an open form.
+  // A chosen option may be gone, because the questions can change while the form is open.
   return answer.length > 0 && answer.every(chosen => findOption(question, chosen)) && !lacksText(question, answer)
 }
 
@@ -97,8 +97,8 @@ export function hasIncompleteOtherText(question: Question, answer: QuestionAnswe
 }
 
 /**
- * What keeps the questions from being sent, in words; the first of them, `required` in number, need an answer. What
- * can't be changed any more keeps nothing.
+ * Returns a text that names a question to complete before the answers can be sent, or undefined if there is none. Only
+ * the first `required` questions need an answer. Those that can't be changed any more are skipped.
  */
 export function describeGap(questions: Question[], answers: AnswerMap, required = questions.length) {
   const other = questions.findIndex(question => !isLockedQuestion(question) && hasIncompleteOtherText(question, answers[question.question_id]))
@@ -108,7 +108,7 @@ export function describeGap(questions: Question[], answers: AnswerMap, required 
   return open >= 0 ? `请完成第${open + 1}题` : undefined
 }
 
-/** A question without an answer is sent as such. */
+/** Returns the answers as the services expect them. A question without an answer is included, with a `sort_id` of 0. */
 export function buildSubmitAnswers(questions: Question[], answers: AnswerMap): SubmitAnswer[] {
   return questions.flatMap((question) => {
     const { question_id, is_control, options } = question

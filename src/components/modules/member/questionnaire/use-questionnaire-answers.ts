@@ -9,21 +9,21 @@ import { stillWanted } from '@/utils/late-answers'
 import { queryClient } from '@/utils/query-client'
 import { buildSubmitAnswers, getAnswerText, getSavedAnswer } from './questions'
 
-/** What the member answers on a page, beginning with what was answered earlier. */
+/** The member's answers on a page, which begin with the saved ones. */
 export function useQuestionnaireAnswers() {
   const user = useUserStore()
   const answerMap = ref<AnswerMap>({})
 
   const resetAnswerMap = () => answerMap.value = {}
 
-  /** Answers to other questions stay. */
+  /** Sets these questions to their saved answers. Answers to other questions stay. */
   function initAnswerMap(questions: Question[]) {
     const nickname = user.userInfo?.username ?? ''
     for (const question of questions)
       setAnswer(question, getSavedAnswer(question, nickname))
   }
 
-  /** The questions have arrived, maybe once more: what was answered outlives a login that ran out. */
+  /** Fills in saved answers when questions have loaded. If they load again after an expired login, new answers stay. */
   function begin(questions: Question[]) {
     initAnswerMap(questions.filter(({ question_id }) => !answerMap.value[question_id]))
   }
@@ -32,7 +32,7 @@ export function useQuestionnaireAnswers() {
     answerMap.value[question_id] = answer
   }
 
-  /** The member's name and level may be others after it. Nothing when the member has logged out meanwhile. */
+  /** Sends the answers, which may change the member's name and level. Returns nothing if the member has logged out. */
   async function submitAnswers(questions: Question[], city: string) {
     const isSameMember = stillWanted(getCustomer)
     const nameQuestion = questions.find(({ is_control }) => is_control === QuestionControl.TEXT_INPUT_CONTROL)

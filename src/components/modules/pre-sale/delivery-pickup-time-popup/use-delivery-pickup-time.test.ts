@@ -19,7 +19,7 @@ async function openPage(settings: TimePopupSettings = {}, deliveryType?: Deliver
   const member = await enterStore(services, deliveryType)
   member.cart = []
 
-  /** What a goods list would give for the pre-sale goods of that name. */
+  /** Returns the goods whose name begins with `name`, as a list of goods would contain it. */
   async function fetchGoods(name: string) {
     const list = await getRecommendGoods({ store_id: '1001', delivery_type: DeliveryType.HELAN_DELIVERY, recommend_num: 999 })
     return list.find(goods => goods.name?.startsWith(name))!

@@ -6,7 +6,7 @@ import { useStandstill } from '@/hooks/page/use-standstill'
 import { useTimeChoice } from './use-time-choice'
 
 export interface TimePopupSettings extends TimeChoiceSettings {
-  /** A new choice closes the sheet and is reported at once. */
+  /** Closes the sheet as soon as the customer has chosen another time, and reports that time at once. */
   closeOnSelect?: boolean
   /** The goods is sold from this store instead of the current one. */
   storeId?: number | string
@@ -18,7 +18,7 @@ export interface TimePopupEmit {
   (event: 'add' | 'close'): void
 }
 
-/** The sheet's way from opening to a booked time, with its goods in the cart or reported to the parent. */
+/** A sheet to choose a delivery or pickup time. It adds its goods to the cart, or only reports the chosen time. */
 export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePopupEmit) {
   const { reset, showDay, choosePeriod, ...choice } = useTimeChoice(settings)
   const { title, isWheel, days, dayIndex, day, period } = choice
@@ -79,7 +79,7 @@ export function useDeliveryPickupTime(settings: TimePopupSettings, emit: TimePop
   async function add() {
     const { goods } = settings
     await standstill()
-    // Meanwhile the sheet may have been opened for another goods.
+    // While the wheel was turning, the sheet may have closed, or opened for another goods.
     if (!goods || goods !== settings.goods || !isShown.value)
       return
     if (!isWheel.value && !period.value)

@@ -5,17 +5,17 @@ import { BookDeliveryType } from '@/constants/goods'
 import { getDeliveryMessage } from '@/store/cart/delivery-message'
 
 export interface TimeChoiceSettings {
-  /** The goods to add; its days win over `range`. */
+  /** The goods to add. If it has delivery days of its own, they replace `range`. */
   goods?: GoodsItem | null
   range?: DeliveryDay[]
-  /** The choice so far. */
+  /** The day and the period chosen so far. */
   date?: string
   time?: string
   title?: string
   /** Periods are shown but cannot be chosen. */
   disabled?: boolean
   bookDeliveryType?: BookDeliveryType
-  /** What could also be delivered is collected. */
+  /** Goods that can be delivered or collected will be collected, so that the title asks for a pickup time. */
   scheduledPickup?: boolean
   usePickerView?: boolean
 }
@@ -24,9 +24,9 @@ function getValidDays(days?: DeliveryDay[] | null) {
   return Array.isArray(days) ? days.filter(({ date, period }) => date && Array.isArray(period)) : []
 }
 
-/** Which day and which of its periods the shopper wants. */
+/** Holds the day and the period that the customer chooses. */
 export function useTimeChoice(settings: TimeChoiceSettings) {
-  /** Parcels come on a day; they have no periods. */
+  /** Whether the customer chooses only a day, on a wheel: parcels have no periods. */
   const isWheel = computed(() =>
     Boolean(settings.usePickerView) || settings.goods?.book_config?.book_delivery_type === BookDeliveryType.EXPRESS_DELIVERY)
 
@@ -39,14 +39,14 @@ export function useTimeChoice(settings: TimeChoiceSettings) {
   })
   const dayIndex = ref(0)
   const day = computed(() => days.value[dayIndex.value])
-  /** A period belongs to its day. */
+  /** Contains the day too, because the chosen period doesn't count on another day. */
   const chosen = shallowRef({ date: '', period: '' })
 
   /** The period that is chosen on the day shown. */
   const period = computed(() => settings.disabled || chosen.value.date !== day.value?.date ? '' : chosen.value.period)
   const choosePeriod = (period: string) => chosen.value = { date: day.value?.date ?? '', period }
 
-  /** Back to the choice that the parent knows. */
+  /** Goes back to the `date` and `time` from the parent, as far as they are still offered. */
   function reset() {
     const { date, time = '' } = settings
     dayIndex.value = Math.max(days.value.findIndex(one => one.date === date), 0)
@@ -54,14 +54,14 @@ export function useTimeChoice(settings: TimeChoiceSettings) {
     choosePeriod(isOffered ? time : '')
   }
 
-  // A parent may build the same days anew each time it is drawn.
+  // Compares the contents, because a parent may create an equal list of days each time it is drawn.
   watch(
     () => [settings.goods, settings.range, settings.date, settings.time],
     (now, before) => isEqual(now, before) || reset(),
     { immediate: true },
   )
 
-  /** Tells whether it is another day than before. */
+  /** Shows a day, and returns whether another one was shown before. */
   function showDay(index: number) {
     if (index === dayIndex.value)
       return false

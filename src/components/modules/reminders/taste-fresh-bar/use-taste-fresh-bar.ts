@@ -6,7 +6,7 @@ import { TASTE_FRESH_EVENT, useTasteFreshStore } from '@/store/modules/taste-fre
 
 const SHOW_DELAY = 1500
 
-/** When the bar comes in and goes out. */
+/** Shows the bar a moment after there is an offer and `canShow` is true, but never in nationwide mode. */
 export function useTasteFreshBar(canShow: () => boolean) {
   const delivery = useDeliveryStore()
   const tasteFreshStore = useTasteFreshStore()

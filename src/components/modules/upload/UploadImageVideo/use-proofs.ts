@@ -38,7 +38,7 @@ export function useProofs(rules: ProofRules, emit: ProofEmit) {
 
   const remove = (place: number) => picked.value = picked.value.filter((_, index) => index !== place)
 
-  /** Answers the addresses of all files, or nothing when none is picked; fails when one of them did not arrive. */
+  /** Uploads all picked files and returns their addresses, or nothing if none is picked. Throws if an upload fails. */
   async function uploadToQiniu(): Promise<string[] | undefined> {
     if (!picked.value.length)
       return

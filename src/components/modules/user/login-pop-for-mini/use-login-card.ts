@@ -9,7 +9,7 @@ import { readPrivacyAgreement } from '@/utils/privacy'
 import { envelopeOf } from '@/utils/request/answer'
 import { whenThere } from '@/utils/when-there'
 
-/** What WeChat's phone-number button gives; a user who refused gives none of it. */
+/** The event of WeChat's phone-number button. The fields are missing if the customer refused. */
 export interface PhoneNumberEvent {
   detail: { code?: string, encryptedData?: string, iv?: string }
 }
@@ -25,7 +25,7 @@ export function useLoginCard(emit: LoginCardEmit) {
   const errorPop = ref<PopupHandle>()
   const agreed = ref(false)
   const showing = ref(false)
-  /** Few users ever see the card: it is drawn when it first shows. */
+  /** Whether the card has been opened. It is drawn only then, because few customers ever see it. */
   const isDrawn = ref(false)
   const errorText = ref('')
   let cardRequested = false

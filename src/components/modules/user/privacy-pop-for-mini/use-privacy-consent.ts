@@ -16,7 +16,7 @@ const SINGLE_PAGE_SCENE = 1154
 /** Asks the mini program's user for consent, and keeps the answer. */
 export function usePrivacyConsent(emit: PrivacyEmit) {
   const dialog = ref<PopupHandle>()
-  /** Most users have answered long ago: the question is drawn when it is first put. */
+  /** Whether the question has been asked. It is drawn only then, because most customers have answered it long ago. */
   const isAsked = ref(false)
   const asksByItself = !isApp && !isSinglePage()
   let checking = false
@@ -67,7 +67,7 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
       uni.$emit(PRIVACY_ANSWERED, false)
   }
 
-  // Several parts of a page may ask, each for a reason of its own: one answer is for all of them.
+  // Several parts of a page may have asked, each for its own reason. One answer counts for all of them.
   useAppEvent(PRIVACY_ANSWERED, (agreed: boolean) => {
     if (!isWaiting)
       return
@@ -81,13 +81,13 @@ export function usePrivacyConsent(emit: PrivacyEmit) {
   return { dialog, isAsked, open, agree, disagree }
 }
 
-/** Opened from a shared picture of one page, where WeChat allows little more than looking. */
+/** Whether WeChat shows only a single shared page, on which it allows little more than looking. */
 function isSinglePage() {
   const { scene, mode, apiCategory }: { scene: number, mode?: string, apiCategory?: string } = uni.getLaunchOptionsSync()
   return mode === 'singlePage' || scene === SINGLE_PAGE_SCENE || apiCategory === 'browseOnly'
 }
 
-/** Users of an earlier mini program agreed there. */
+/** Whether the customer has used an earlier mini program, and has already agreed there. */
 async function hasEarlierConsent() {
   try {
     const { data } = await uni.getStorage({ key: 'sso' })
