@@ -4,7 +4,7 @@ import { createHost } from '../../tests/host'
 const HOME = { path: 'pages/index/index', query: {} }
 const MEMBER_CODE = 'switchTab /pages/member-pay/index'
 
-/** The app as the phone starts it; `show` is what the phone does whenever the app comes to the front. */
+/** Starts the app as the phone does. `show` brings it to the front, and returns what was opened since the last call. */
 async function startApp({ startedBy = '', options = HOME as object } = {}) {
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   const host = createHost({ page: 'pages/index/index', storage: new Map([['simulator', { start: startedBy }]]) })

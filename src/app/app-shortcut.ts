@@ -1,7 +1,7 @@
 import { getAppShortcut } from '@/platform/app-shortcut'
 import { decodeValue, readPageUrl } from '@/utils/page-options'
 
-/** What the app was opened with, as the host tells it. */
+/** What the app was opened with, as the page host reports it. */
 interface OpenOptions {
   path?: string
   query?: Record<string, unknown>
@@ -16,21 +16,21 @@ interface Launch {
 
 const MEMBER_CODE_ROUTE = 'pages/member-pay/index'
 
-/** The phone may tell of the shortcut only a while after it has shown the app. */
+/** The delays after which the app looks for the shortcut again, in ms, because the phone may report it late. */
 const LATER_LOOKS = [500, 1500]
 
-/** The shortcut that was followed last, by each account of it that the phone gave. */
+/** The signatures of the shortcut that was followed last, one for each way in which the phone reported it. */
 let lastSignatures: string[] = []
 
 export const installShortcutListener = () => getAppShortcut().installListener()
 
-/** After each show of the app. */
+/** Has to be called each time the app is shown. Opens the member code if the shortcut was tapped. */
 export function followShortcut(options?: OpenOptions) {
   handleShortcutLaunch(options)
   LATER_LOOKS.forEach(delay => setTimeout(handleShortcutLaunch, delay, options))
 }
 
-/** Opens the member code once for each tap on the shortcut; answers whether it did. */
+/** Opens the member code, but only once for each tap on the shortcut. Returns whether it did. */
 export function handleShortcutLaunch(options?: OpenOptions) {
   const { address, isNew } = takeAddress()
   const signatures = [launchFrom(address), launchOf(options), launchOf(readEnterOptions())].filter(isShortcut).map(sign)
@@ -42,7 +42,7 @@ export function handleShortcutLaunch(options?: OpenOptions) {
   return true
 }
 
-/** An address that cannot be cleared is there at every look, so only a cleared one is news. */
+/** Reads and clears the shortcut's address. If it can't be cleared, it isn't `isNew`: each call finds it again. */
 function takeAddress() {
   let address = ''
   try {

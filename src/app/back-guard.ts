@@ -1,7 +1,7 @@
-/** Alone on the stack, these may be left: going back from them leaves the app. */
+/** Pages from which the customer can go back out of the app, if no other page is open. */
 const LAST_PAGES = ['pages/index/index', 'pages/update-version/index']
 
-/** Going back past the first page leads home instead of out of the app. */
+/** Opens the home page where going back would leave the app, unless only one of the `LAST_PAGES` is open. */
 export function installBackGuard() {
   uni.addInterceptor('navigateBack', {
     invoke({ delta = 1 }: UniApp.NavigateBackOptions) {

@@ -6,7 +6,10 @@ import { pageUrl } from '@/utils/page-options'
 const GAME_PAGE = '/pages/subpackages/game/webview/webview'
 const GAME_QUERY = ['help_uid', 'gift', 'boost_invite_id', 'timestamp', 'invite_code', 'task_type']
 
-/** On iOS the plugin asks its service at once, which fails until the user has let the app into the network. */
+/**
+ * The wait between a network connection and the plugin's start on iOS, in ms. The plugin sends a request at once, which
+ * fails until the customer has allowed the app to use the network.
+ */
 const NETWORK_SETTLES = 1000
 
 export function startInstallAttribution() {
@@ -20,7 +23,7 @@ export function startInstallAttribution() {
   })
 }
 
-/** Opens the game for whoever followed an invitation to it. */
+/** Opens the game when an invitation to it has led to the app's installation or has opened the app. */
 export function registerXinstallListeners() {
   installAttribution.addInstallEventListener((event) => {
     if (JSON.stringify(event) === '{}')
@@ -41,7 +44,7 @@ function read(link: LinkParameters | undefined, name: string) {
   return link?.co?.[name] || link?.uo?.[name]
 }
 
-/** The game takes "undefined" for a value that is not there. */
+/** Opens the game. It expects the text "undefined" in place of a missing value. */
 function openGame(link: LinkParameters | undefined) {
   const query = Object.fromEntries(GAME_QUERY.map(name => [name, String(read(link, name))]))
   openPage(pageUrl(GAME_PAGE, query))

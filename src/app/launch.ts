@@ -25,7 +25,7 @@ import { installUpdateGuard } from './update-guard'
 
 const BIND_MOBILE_DELAY = 1500
 
-/** Once, when the app's process starts. */
+/** Runs once, when the app's process starts. `entry` is the page that the app was opened with. */
 export function launch(entry?: PageAddress) {
   return startEach([
     () => trackEvent('app_launch', { local_id: readStoredUid() }),
@@ -44,7 +44,7 @@ export function launch(entry?: PageAddress) {
   ])
 }
 
-/** Read from storage itself: the record of a user whose login has run out counts too. */
+/** Returns the last customer's `uid`. Read from storage itself, so that one whose login has expired counts too. */
 function readStoredUid(): string {
   try {
     return JSON.parse(uni.getStorageSync('user')).userInfo.uid ?? ''
@@ -74,7 +74,7 @@ function remindToBindMobile() {
     return
   queueToast('未绑定手机号，请先绑定')
   setTimeout(() => {
-    // A tap may have led there meanwhile.
+    // The customer may have opened that page meanwhile.
     if (lacksMobile() && !getCurrentRoute()?.includes('login'))
       openPage(BIND_MOBILE_PAGE)
   }, BIND_MOBILE_DELAY)
@@ -89,7 +89,7 @@ async function loginSilently() {
     await loginByWechat()
 }
 
-/** The phone refuses a page while another one opens: those of an invitation and of a forced update come after the guide. */
+/** Opens the guide first, then the page of an invitation or a forced update: the phone can't open two at a time. */
 async function openFirstPages(entry?: PageAddress) {
   try {
     await openGuideOnce(entry)
@@ -103,7 +103,7 @@ function openGuideOnce(entry?: PageAddress) {
   if (uni.getStorageSync('app_launched'))
     return
   uni.setStorageSync('app_launched', '1')
-  // In WeChat many come first by a friend's card or a scanned code: the guide would close what they came for.
+  // In WeChat, many customers first come by a friend's link or a scanned code: the guide would close the linked page.
   if (isApp || !entry || !isLink(entry))
     return uni.reLaunch({ url: '/pages/guide/index' })
 }

@@ -18,7 +18,7 @@ import { openReplacement } from './page-not-found'
 import { unregisterPermissionTips } from './permission-tips'
 import { startEach } from './start-each'
 
-/** What the app does as the phone starts it, shows it, hides it and ends it. */
+/** What the app does when the phone starts, shows, hides or ends it, and when a page is missing or an error occurs. */
 export function useLifecycle() {
   onLaunch(launch)
   onShow(show)
@@ -48,7 +48,7 @@ function noticePartner(referrer?: string) {
     useStateGridStore().setFromStateGrid(true)
 }
 
-/** The phone may freeze the app soon: what waits for the services goes out now. */
+/** Sends the recorded events now, because the phone may freeze the app soon. */
 async function hide() {
   await trackEvent('exit_wxapp')
   focusManager.setFocused(false)

@@ -1,6 +1,6 @@
 const CALLS = ['navigateTo', 'redirectTo', 'reLaunch', 'switchTab', 'navigateBack']
 
-/** Stands before and behind every call that changes the page on top. */
+/** Runs the interceptor before and after every call that opens or closes a page. */
 export function interceptNavigation(interceptor: UniApp.InterceptorOptions) {
   CALLS.forEach(call => uni.addInterceptor(call, interceptor))
 }

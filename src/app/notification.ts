@@ -22,7 +22,7 @@ export function attachPushListeners() {
   })
   onPushReceive((message) => {
     console.log('Message receive', message)
-    // Android shows it by itself.
+    // Android shows the message by itself.
     if (isIOS)
       handlePushReceive(message)
   })
@@ -48,7 +48,7 @@ export function handlePushClick({ payload }: PushMessage) {
 
 export function handlePushReceive(message: PushMessage) {
   const payload = parsePushPayload(message.payload)
-  // An iPhone tells of the app's own notification as of one more message.
+  // An iPhone also reports the notification that the app itself has made here.
   if (payload.is_shown)
     return
   createNotification({

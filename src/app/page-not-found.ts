@@ -4,7 +4,7 @@ import { captureWithTags } from '@/utils/report'
 
 const goHome = () => uni.reLaunch({ url: '/pages/index/index' })
 
-/** The app was opened with a page that it does not have: opens the one that replaced it, or the home page. */
+/** Called when the app is opened with a page that it lacks. Opens the page that replaced that one, or the home page. */
 export async function openReplacement(missing: PageAddress) {
   const page = findNewPage(missing)
   if (page?.isTab)

@@ -17,7 +17,7 @@ const TIPS = {
 
 const isAndroid = () => uni.getDeviceInfo().platform === 'android'
 
-/** Has Android's question for a permission come with the reason for it. */
+/** Makes the phone show why the app needs a permission while Android asks the customer for it. */
 export function registerPermissionTips() {
   if (!isAndroid())
     return

@@ -1,4 +1,4 @@
-/** Starts the steps in turn and waits for none; one that fails takes no other with it. */
+/** Starts the steps in turn, without waiting for any to end. If one fails, the others still run. */
 export function startEach(steps: (() => unknown)[]) {
   steps.forEach(async (step) => {
     try {

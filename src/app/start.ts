@@ -13,7 +13,7 @@ import { beginAnewForNextMember } from './next-member'
 
 const PAGE_VIEW_DELAY = 250
 
-/** Gives the application what all its pages share. Nothing here waits for an answer. */
+/** Sets up what all pages share. Nothing here waits for an answer from the services. */
 export function start(app: App) {
   app.use(pinia).use(VueQueryPlugin, { queryClient })
   connectStores()
@@ -30,7 +30,7 @@ export function start(app: App) {
     giveToastsTheirTime()
 }
 
-/** One tracker serves all calls: a page leave counts from the view that another call recorded. */
+/** Records each page view and page leave. One tracker does both, because a leave reports the time since the view. */
 function followNavigation() {
   const { trackPageView, trackPageLeave } = useTracker()
   let waiting: ReturnType<typeof setTimeout> | undefined
@@ -46,8 +46,8 @@ function followNavigation() {
   })
 
   /**
-   * On a slow network a page's code may still be on its way: until it is there, no page is open.
-   * Code that never comes must not count the next page twice.
+   * Records the page view as soon as a page is open: on a slow network, its code may still be loading. The next
+   * navigation ends this wait, otherwise its page would be counted twice if that code never comes.
    */
   function viewPage() {
     if (getCurrentPages().length)

@@ -2,7 +2,7 @@ import { openUpdatePage, UPDATE_PAGE, useVersionUpdateStore } from '@/store/modu
 import { getCurrentRoute } from '@/utils/current-page'
 import { interceptNavigation } from './navigation-calls'
 
-/** While the app must be updated, every way leads to the update page, and from there only out of the app. */
+/** While the app must be updated, each navigation opens the update page, where the customer can only leave the app. */
 export function installUpdateGuard() {
   const version = useVersionUpdateStore()
   interceptNavigation({
@@ -16,7 +16,7 @@ export function installUpdateGuard() {
         openUpdatePage()
       return false
     },
-    // The phone drops the update page when it is asked for while another one opens.
+    // Tries again after each navigation, because the phone can't open the update page while another page opens.
     success() {
       const route = getCurrentRoute()
       if (version.mustUpdate && route && `/${route}` !== UPDATE_PAGE)

@@ -18,13 +18,13 @@ export interface ArrivalNotice {
   deliveryType: DeliveryType
   businessType?: BusinessType
   isRemind?: RemindStatus
-  /** Gets the goods' own flag: 1 while the customer waits for it. */
+  /** Called after a change. `is_remind` is 1 while the customer waits for the goods, otherwise 0. */
   onSuccess?: (change: { goodsId: string, businessType?: BusinessType, is_remind: number }) => void
 }
 
-/** Tells the customer when a sold-out goods is back, or stops telling. */
+/** Lets the customer ask to be told when a sold-out goods is back, or cancel that. */
 export function useArrivalNotice() {
-  /** The mini program asks its user whether it may send messages. */
+  /** Whether WeChat is asking the customer if the mini program may send messages. */
   const messagePrompt = ref(false)
 
   async function saveNotice({ goodsId, storeId, deliveryType, businessType, isRemind, onSuccess }: ArrivalNotice) {

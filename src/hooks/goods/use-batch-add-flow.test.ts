@@ -16,7 +16,7 @@ const TOAST = '北海道吐司 400g'
 const CARROTS = '胡萝卜 500g'
 const idOf = (name: string) => services.chain.goods.all.find(goods => goods.name === name)?.goods_id ?? name
 
-/** A page that adds two pieces of each goods; its popups only remember what they were opened with. */
+/** Opens a page that adds two pieces of each goods, with mocks in place of its popups. */
 async function openPage() {
   const host = createHost({ services, page: 'pages/index/index' })
   const { useBatchAddFlow } = await import('./use-batch-add-flow')

@@ -10,34 +10,34 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 import { useTracker } from '../page/use-tracker'
 import { useBatchAddGoods } from './use-batch-add-goods'
 
-/** What the customer has chosen, by the id of the goods that the choice was about. */
+/** The customer's choices, by the id of the goods that needed one. The chosen batch may have another id. */
 export type BatchChoices = Record<string, GoodsDetail & { userCount: number, properties: ChosenProperty[] }>
 
 export type Tell = (text: string) => unknown
 
 export interface BatchAddRules {
-  /** Makes an entry for each goods that is to be added, and tells why when one is not. */
+  /** Returns an entry for each goods to add. If one can't be added, `tell` gets the reason for the customer. */
   createEntries: (goods: GoodsDetail[], tell: Tell) => BatchAddEntry[]
-  /** Gives the entries as they are after the choices; those without pieces are dropped. */
+  /** Returns the entries with the customer's choices. Those with a `count` of 0 are then dropped. */
   applyChoices: (entries: BatchAddEntry[], choices: BatchChoices, tell: Tell) => BatchAddEntry[] | Promise<BatchAddEntry[]>
-  /** How many pieces are wanted of a goods with a choice. */
+  /** Returns how many pieces the customer wants of a goods that needs a choice; 1 by default. */
   countOf?: (goods: GoodsDetail) => number
   words: {
     /** None of the goods can be added. */
     unavailable: string
-    /** None is left after the choices. */
+    /** After the choices, no pieces are left to add. */
     soldOut: string
-    /** None is left after a look at what is in the cart already. */
+    /** Nothing is left to add after the customer has left out what is already in the cart. */
     noneLeft: string
     added: string
   }
-  /** All is in the cart, or the customer has read what is not. */
+  /** Called when all goods are in the cart, or when the customer has read which ones are not. */
   onDone?: () => void
 }
 
 /**
- * Takes the customer through all steps that put many goods into the cart. The page holds the three popups and gives
- * each its step: `<SpecificationSelectionPopup ref="selection" @finish="takeChoices" />`,
+ * Leads the customer through all steps of adding many goods to the cart at once. The page has to contain three popups:
+ * `<SpecificationSelectionPopup ref="selection" @finish="takeChoices" />`,
  * `<BatchAddConfirmPopup ref="confirmation" @confirm="takeCounts" @cancel="leaveOut" />` and
  * `<AddCartErrorPop ref="errors" @close="showErrors" />`.
  */
@@ -50,18 +50,18 @@ export function useBatchAddFlow({ createEntries, applyChoices, countOf = () => 1
   const runAlone = oneAtATime()
   let entries: BatchAddEntry[] = []
   let isSameShop = () => true
-  /** Waits for the end of a step, whose loading sign would take the words away. */
+  /** Toasts of the current step, shown after it: hiding its loading indicator would hide them too. */
   let toTell: string[] = []
   const tell = (text: string) => toTell.push(text)
 
-  /** The request client has told the customer what went wrong. */
+  /** Runs a step, unless another one is running. A failure is only logged: the request client has told the customer. */
   const step = (task: () => Promise<unknown>) => runAlone('step', async () => {
     toTell = []
     await task()
     toTell.forEach(text => queueToast(text))
   }).catch(error => console.error('批量加购中断：', error))
 
-  /** For the steps after a popup, which may have been open for long. */
+  /** Runs a step after a popup. It may have been open for long, so the customer may shop in another store by now. */
   const goOn = (task: () => Promise<unknown>) =>
     isSameShop() ? step(task) : queueToast('门店已切换，请重新加购')
 
@@ -121,12 +121,12 @@ export function useBatchAddFlow({ createEntries, applyChoices, countOf = () => 1
     selection,
     confirmation,
     errors,
-    /** A step is under way: what is started meanwhile is dropped. */
+    /** Whether a step is running. Any other step is ignored meanwhile. */
     isBusy: () => runAlone.isBusy('step'),
     start,
     takeChoices,
     takeCounts,
-    /** The goods that are in the cart already are to stay as they are. */
+    /** Adds only the other goods. The given ones are already in the cart, and stay as they are. */
     leaveOut: (ids: string[]) => takeCounts([], ids),
     showErrors,
   }

@@ -19,7 +19,7 @@ const BANANAS = '高山香蕉 750g'
 const LIST = ['/api/store/getrecommendgoods']
 const idOf = (name: string) => services.chain.goods.all.find(goods => goods.name === name)?.goods_id ?? name
 
-/** A member in store 1001, whose app holds a list with the goods. */
+/** Opens store 1001 for a member. `shownCounts` returns how many pieces a list of the added goods shows. */
 async function openShop() {
   const host = createHost({ services, page: 'pages/index/index' })
   const { useBatchAddGoods } = await import('./use-batch-add-goods')
@@ -28,7 +28,7 @@ async function openShop() {
   await letCallsEnd()
   const { checkSpecification, batchAddGoods } = result
 
-  /** Adds so many pieces of each, as a page does. */
+  /** Adds the given number of pieces of each goods, as a page does. */
   async function add(pieces: Record<string, number>) {
     const [goods] = await checkSpecification(Object.keys(pieces).map(idOf))
     queryClient.setQueryData<GoodsItem[]>(LIST, goods)

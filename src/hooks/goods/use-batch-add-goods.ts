@@ -29,10 +29,10 @@ type BatchAddErrorGroup = [title: string, goods: BatchAddFailure[]]
 const hasChoice = ({ property_list, temporary_goods }: GoodsDetail) => Boolean(property_list?.length || temporary_goods?.length)
 
 /**
- * Puts many goods into the cart with one call. The page holds the list and takes the steps in this order:
- * `checkSpecification`, an entry for each goods, `<SpecificationSelectionPopup>` for those with a choice,
- * `<BatchAddConfirmPopup>` for those that are in the cart already, `batchAddGoods`, and `<AddCartErrorPop>` for each
- * group that `checkPopupQueue` gives. Nothing here keeps a second tap from starting the steps again: the page does.
+ * Puts many goods into the cart with one request. The caller has to take these steps: `checkSpecification`, an entry
+ * for each goods, `<SpecificationSelectionPopup>` for those that need a choice, `<BatchAddConfirmPopup>` for those that
+ * are already in the cart, `batchAddGoods`, and `<AddCartErrorPop>` for each group that `checkPopupQueue` returns. The
+ * caller also has to ignore a second tap. `useBatchAddFlow` does all this.
  */
 export function useBatchAddGoods() {
   const user = useUserStore()
@@ -41,7 +41,7 @@ export function useBatchAddGoods() {
   const [fetchGoods] = useGoodsLazyQuery()
   const errorGroups: BatchAddErrorGroup[] = []
 
-  /** Gives the goods as they are now, at their special price where they have one, and those with something to choose. */
+  /** Loads the goods, or their special-price batch if there is one. Returns all, and those that need a choice. */
   async function checkSpecification(goodsIds: string[]): Promise<[GoodsDetail[], GoodsDetail[]]> {
     if (!user.isMember)
       throw new Error('未登录')
@@ -70,7 +70,7 @@ export function useBatchAddGoods() {
     return Promise.all(goods.map(one => one.temporary_goods_id ? fetchGoods(one.temporary_goods_id) : one))
   }
 
-  /** True when all are in the cart; else `checkPopupQueue` gives those that are not. */
+  /** Returns whether all goods are in the cart now. If not, `checkPopupQueue` returns the others. */
   async function batchAddGoods(goods: GoodsToAdd[]) {
     if (!storeId.value)
       throw new Error('没有门店')
@@ -104,7 +104,7 @@ export function useBatchAddGoods() {
     return !refused.length
   }
 
-  /** The oldest group of goods that were not added, each once. */
+  /** Returns the next group of goods that were not added, with a title that says why, and removes it from the queue. */
   const checkPopupQueue = () => errorGroups.shift()
 
   return {
@@ -120,7 +120,7 @@ export function useBatchAddGoods() {
   }
 }
 
-/** Shows on all lists how many pieces are in the cart now; of refused goods the service has told it. */
+/** Updates on all lists how many pieces are in the cart. For refused goods, the service has sent that number. */
 function showCounts(added: GoodsToAdd[], refused: BatchAddFailure[]) {
   const counts = new Map<string, number>()
   for (const { goods_id, quantity, cartNumber } of added)

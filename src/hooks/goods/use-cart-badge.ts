@@ -1,7 +1,7 @@
 import { onShow } from '@dcloudio/uni-app'
 import { useCartStore } from '@/store/modules/cart'
 
-/** For tab pages, which alone can draw it: the number of goods on the cart's tab. */
+/** Updates the number on the cart's tab each time the calling page shows. Works only in tab pages. */
 export function useCartBadge() {
   const cart = useCartStore()
   onShow(() => {

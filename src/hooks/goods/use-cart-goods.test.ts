@@ -31,7 +31,7 @@ async function openShop() {
   await letCallsEnd()
   const find = (name: string) => queryClient.getQueryData<GoodsItem[]>(LIST)?.find(goods => goods.name === name) ?? list[0]
 
-  /** The goods as a card would hand it on: it learns of changes when it is drawn. */
+  /** Returns a function that reads the goods as a card does, which learns of a change only when it is drawn again. */
   async function show(name: string) {
     const { result } = await mountHook(() => useQuery<GoodsItem[]>({ queryKey: LIST, enabled: false }))
     return () => result.data.value?.find(goods => goods.name === name) ?? list[0]

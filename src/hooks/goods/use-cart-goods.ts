@@ -4,13 +4,13 @@ import { invalidateTabbarPageGoodsCache, updateGoodsInfoInCache } from '@/utils/
 import { numberOr, toNumber } from '@/utils/numeric'
 import { otherStore, useHandleGoods } from './use-handle-goods'
 
-/** Adds and reduces goods of a list, and keeps their count the same on every screen. */
+/** Adds goods of a list to the cart or takes pieces out, and keeps their count the same on all pages. */
 export function useCartGoods() {
   const { addToCart, reduceFromCart } = useHandleGoods()
 
   /**
-   * Gives the new count. It gives nothing while an earlier add or reduce of the goods still runs, and when the customer
-   * has left the store meanwhile.
+   * Returns the new count, or nothing if an earlier add or reduce of the goods is still running, or if the customer,
+   * the store or the delivery type has changed meanwhile.
    */
   async function handleAddToCart(goods: GoodsItem, fields: CartFields = {}): Promise<number | undefined> {
     const { goods_id, business_type, cart_num } = goods
@@ -28,7 +28,7 @@ export function useCartGoods() {
     return count
   }
 
-  /** Takes one piece out; gives what `handleAddToCart` gives. */
+  /** Takes one piece out of the cart. Returns the same as `handleAddToCart`. */
   async function handleReduceFromCart(goods: GoodsItem, fields: CartFields = {}): Promise<number | undefined> {
     const { goods_id, business_type, cart_num, taste_fresh_num } = goods
     let count: number | undefined

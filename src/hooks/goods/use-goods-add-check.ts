@@ -8,7 +8,7 @@ import { useDeliveryStore } from '@/store/modules/delivery'
 import { isFlashSaleGoods, isFlashSoldOutGoods, isFlashStockGone } from '@/utils/goods'
 import { numberOr, toNumber } from '@/utils/numeric'
 
-/** The days that the buyer of a pre-sale goods can choose from; parcels are not booked this way. */
+/** Returns the days that the customer can choose for a pre-sale goods. There are none for parcels. */
 function getDays({ business_type, book_config }: GoodsItem) {
   const isBooked = business_type === BusinessType.PRE_SALE
     && book_config?.book_delivery_type !== BookDeliveryType.EXPRESS_DELIVERY
@@ -16,14 +16,14 @@ function getDays({ business_type, book_config }: GoodsItem) {
   return isBooked && Array.isArray(days) ? days : []
 }
 
-/** Whether more pieces may join the `count` that there are, and what its add request tells. */
+/** Whether more pieces can be added to the current `count`, and with which delivery time if the goods is a pre-sale. */
 export function useGoodsAddCheck(
   goods: MaybeRefOrGetter<GoodsItem | null | undefined>,
   count: MaybeRefOrGetter<number | undefined>,
 ) {
   const delivery = useDeliveryStore()
   const pieces = () => toValue(count) ?? 0
-  /** Before the last one joins. */
+  /** How many pieces there are before the last of the new ones is added. */
   const piecesBefore = (more: number) => pieces() + more - 1
 
   const when = (test: (record: GoodsItem) => boolean) => computed(() => {
@@ -36,7 +36,7 @@ export function useGoodsAddCheck(
   const isShowFlashSale = when(record => isFlashSaleGoods(record)
     && (isFlashStockGone(record) ? !record.temporary_goods_id : toNumber(record.less_quantity_rate) !== 0))
 
-  /** Pieces at the taste-fresh price do not count, and who collects the order has no limit. */
+  /** Pieces at the taste-fresh price don't count, and there is no limit if the customer collects the order. */
   function isOverOrderLimit({ taste_fresh_bill_id, taste_fresh_num, max_buy_number }: GoodsItem, more = 1) {
     if (delivery.deliveryType === DeliveryType.SELF || taste_fresh_bill_id)
       return false
@@ -45,7 +45,7 @@ export function useGoodsAddCheck(
   }
   const isOverStock = ({ true_quantity, quantity }: GoodsItem, more = 1) =>
     piecesBefore(more) >= (true_quantity ?? quantity ?? Infinity)
-  /** Counts the line in the cart, whatever the screen counts. */
+  /** Goes by the pieces in the cart (`cart_num`), even where `count` is another number. */
   const isOverTasteLimit = ({ cart_type, limit_stock, cart_num }: GoodsItem, more = 1) =>
     cart_type === CartType.TASTE_FRESH && (limit_stock ?? Infinity) < (cart_num ?? 0) + more
 
@@ -76,7 +76,7 @@ export function useGoodsAddCheck(
     return chosen ? { delivery_date: chosen.date || '', delivery_period: chosen.period || '' } : {}
   }
 
-  /** Tells the customer why not; gives nothing when there is no goods. */
+  /** Returns whether the pieces can be added. If not, a toast says why. Returns nothing if there is no goods. */
   function checkBeforeAdd(more = 1) {
     const record = toValue(goods)
     if (!record)

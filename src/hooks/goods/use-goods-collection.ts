@@ -27,12 +27,12 @@ function buildAddCollectionParams({ goods_id, h6_uuid }: GoodsItem, store_id: nu
   return { goods_id, h6_uuid, store_id }
 }
 
-/** The customer's favourites: one request at a time, and the result shows on every list. */
+/** Adds goods to the customer's favourites or removes them, one request at a time. All lists show the result. */
 export function useGoodsCollection() {
   const { storeId: currentStoreId } = useStoreInfo()
   const once = oneAtATime()
 
-  /** Gives false when there was no change that the customer should see; of a failure the request client has told. */
+  /** Returns the new state, or false if nothing new has to be shown. The request client tells of a failure. */
   const change = async (request: () => Promise<CollectionState>, toast: string, goodsId?: string) => await once('change', async () => {
     const isWanted = stillWanted(getCustomer)
     try {

@@ -5,13 +5,13 @@ import { getShoppingContext } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 import { useStoreInfo } from '../place/use-store-info'
 
-/** The detail of one goods, asked for when it is needed and each time anew. */
+/** Loads the details of a goods when the caller needs them, with a new request each time. */
 export function useGoodsLazyQuery(defaultGoodsId?: string) {
   const { getShopFields } = useStoreInfo()
   const data = shallowRef<GoodsDetail>()
   const running = ref(0)
 
-  /** Fails also when the customer has left the store meanwhile. */
+  /** Also rejects if the customer, the store or the delivery type has changed meanwhile. */
   async function fetch(goodsId = defaultGoodsId) {
     if (!goodsId)
       throw new Error('没有商品id')

@@ -5,10 +5,13 @@ import { PromotionTempType } from '@/constants/goods'
 import { isFlashSaleGoods, isFlashStockGone } from '@/utils/goods'
 import { toNumber } from '@/utils/numeric'
 
-/** Offers whose price holds even while a batch of the goods is sold for less. */
+/** Offers whose price is shown even if a batch of the goods is sold for less. */
 const FIXED_PRICE_OFFERS = [PromotionTempType.NEW_USER_GIFT, PromotionTempType.TASTE_FRESH]
 
-/** The price of a goods as its card shows it, the one struck through beside it, and whether prices start there. */
+/**
+ * The prices on a goods' card: the current one, and a higher one to compare with. `showTemporaryPrice` tells that the
+ * current price is that of a cheaper batch, and has to be shown as "from".
+ */
 export function useGoodsPrice(goods: MaybeRefOrGetter<GoodsItem | null | undefined>) {
   const tasteFreshPrice = computed(() => String(toValue(goods)?.taste_fresh_price ?? ''))
 

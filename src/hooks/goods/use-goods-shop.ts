@@ -4,33 +4,33 @@ import { ref } from 'vue'
 import { whenThere } from '@/utils/when-there'
 import { useCartGoods } from './use-cart-goods'
 
-/** What `<GoodsShop>` opens for the page that holds it. */
+/** What `<GoodsShop>` does for the page that contains it. */
 export interface GoodsShopHandle {
   handleSpecOpen: (goods: GoodsItem) => void
   handleTimeOpen: (goods?: GoodsItem | null) => void
   handleLogin: () => void
-  /** Does what only members can, when need be after a login. */
+  /** Runs an action that only members may do. A guest has to log in first. */
   asMember: (action: () => unknown) => void
-  /** Asks the mini program's user again to agree to its terms. */
+  /** Asks the customer again to agree to the mini program's terms. */
   openPrivacy: () => void
 }
 
 /**
- * All that a page needs to sell the goods it shows. The page holds one `<GoodsShop ref="goodsShop" />`
- * and gives its cards and lists these handlers.
+ * All that a page needs to sell the goods it shows. The page has to contain one `<GoodsShop ref="goodsShop" />`, and to
+ * connect these handlers with its cards and lists of goods.
  */
 export function useGoodsShop() {
   const goodsShop = ref<GoodsShopHandle>()
   const { handleAddToCart, handleReduceFromCart } = useCartGoods()
 
-  /** A page may draw its shop after the goods: what was tapped before that happens then. */
+  /** Waits until `<GoodsShop>` is there, because the page may draw it later than the goods that the customer taps. */
   const open = (action: (shop: GoodsShopHandle) => void) => whenThere(goodsShop, action)
 
-  /** Gives the new count; nothing when the goods was not added, which the customer was told. */
+  /** Returns the new count, or nothing if the goods was not added. The customer has already been told of a failure. */
   const add = (goods: GoodsItem, fields?: CartFields) =>
     handleAddToCart(goods, fields).catch(error => console.error('加购失败', error))
 
-  /** Gives what `add` gives. */
+  /** Returns the same as `add`. */
   const reduce = (goods: GoodsItem, fields?: CartFields) =>
     handleReduceFromCart(goods, fields).catch(error => console.error('减购失败', error))
 

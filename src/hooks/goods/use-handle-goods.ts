@@ -26,7 +26,7 @@ export interface SelectedProperty {
   propertyIdList: (number | string)[]
 }
 
-/** `errno` of a reduce whose refusal the request client has told well enough. */
+/** The `errno` of a refused reduce for which the request client's own toast is enough. */
 const TOLD_ALREADY = '300002'
 
 const countInCart = ({ cart_num, quantity }: GoodsItem) => toNumber(cart_num ?? quantity)
@@ -34,30 +34,31 @@ const countInCart = ({ cart_num, quantity }: GoodsItem) => toNumber(cart_num ?? 
 const runAlone = oneAtATime()
 const inThisCart = (goodsId: string) => [getShoppingContext(), goodsId].join()
 
-/** The goods is on its way into the cart or out of it, whichever card or sheet asked for that. */
+/** Whether the goods is being added to the cart or taken out, no matter from which card or popup. */
 export const isChanging = (goodsId: string) => runAlone.isBusy(inThisCart(goodsId))
 
-/** For what changes the pieces of a goods in another way: dropped while they are changing, and taps on plus and minus meanwhile. */
+/** Runs a change of a goods' pieces that is no tap on plus or minus, unless another change of the goods is running. */
 export const changeAlone = <Result>(goodsId: string, task: () => Promise<Result>) => runAlone(inThisCart(goodsId), task)
 
-/** The counts on screen may be wrong, and nobody here knows by how much: all that shows them asks anew. */
+/** Makes all pages load their counts again, because they may be wrong and the right ones are not known here. */
 function askAnew() {
   useCartStore().tellChange()
   invalidateTabbarPageGoodsCache()
   renewOwnRecords()
 }
 
-/** The cart may have taken a change although no answer came. */
+/** Loads the counts again, unless the failure is a refusal: the cart may have changed although no answer came. */
 export const followLostAnswer = (failure: unknown) => void (isRefusal(failure) || askAnew())
 
-/** Names a store that is not the current one: its cart is another, and neither badge nor lists show that. */
+/** Returns the store's id if it isn't the current one. Such a store has its own cart, which no badge or list shows. */
 export function otherStore(storeId?: Numeric) {
   return storeId && !isSameId(storeId, useStoreStore().storeId) ? String(storeId) : undefined
 }
 
 /**
- * Called with the request, and with the store whose cart it changes. What it gives takes the answer: it changes the
- * number of goods on the badge, and tells whether the customer still shops here. Nobody else may see anything of it.
+ * Has to be called just before a request that changes the cart of a store, by default of the current one. Returns a
+ * function for the answer, which takes the change in the number of goods and updates the badge. It returns false if the
+ * customer, the store or the delivery type has changed meanwhile: in that case, the answer must not be shown.
  */
 export function expectCartAnswer(storeId?: Numeric) {
   const cart = useCartStore()
@@ -67,7 +68,7 @@ export function expectCartAnswer(storeId?: Numeric) {
 
   return (change: number) => {
     if (!isWanted()) {
-      // The new store's or mode's counts may be from before this change.
+      // The counts for the new store or delivery type may have been loaded before this change.
       if (isSameCustomer())
         askAnew()
       return false
@@ -83,9 +84,8 @@ export function expectCartAnswer(storeId?: Numeric) {
 }
 
 /**
- * Puts one goods of a list into the cart and takes it out again. A second tap on it waits for nothing: it is dropped,
- * until all that follows the first one is done.
- * Lists use `useCartGoods`, which also shows the new count wherever the goods stands.
+ * Puts a goods into the cart, or takes one piece out. Further taps on the same goods are ignored until the first one is
+ * completely done, including its `onSuccess`. Lists use `useCartGoods`, which also updates the count on all pages.
  */
 export function useHandleGoods() {
   const { storeId, deliveryType } = useStoreInfo()
@@ -133,7 +133,7 @@ export function useHandleGoods() {
     })
   }
 
-  /** `onFail` answers whether it has told the customer. */
+  /** `onFail` returns whether it has told the customer about the failure. If not, a toast does. */
   function reduceFromCart(
     goods: GoodsItem,
     fields: CartFields = {},

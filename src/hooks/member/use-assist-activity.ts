@@ -16,7 +16,7 @@ import { pageUrl } from '@/utils/page-options'
 import { hasAnswer, isRefusal } from '@/utils/request/failure'
 import { whenThere } from '@/utils/when-there'
 
-/** `AssistResultPop`, as the page binds it. */
+/** What the page's `AssistResultPop` can do. */
 export interface AssistResultPopHandle {
   showPop: (invite: AssistInviteDetail, statusOverride?: AssistStatus) => void
 }
@@ -25,8 +25,8 @@ const OWN_INVITE_PAGE = '/pages/activities/assist-activity/detail/index'
 const LOADING_PAUSE = 500
 
 /**
- * A member's invitation to help. Who comes by the inviter's link helps by opening it. The page asks for the invitation
- * whenever something changes that it depends on, and places an `AssistResultPop`.
+ * Loads a member's invitation to help them. A friend helps just by opening its link. The page has to contain an
+ * `AssistResultPop`, and to load the invitation again whenever something changes that it depends on.
  */
 export function useAssistActivity() {
   const { userInfo, isMember } = storeToRefs(useUserStore())
@@ -35,11 +35,11 @@ export function useAssistActivity() {
   const once = oneAtATime()
 
   const assistActivityDetail = shallowRef<AssistInviteDetail>()
-  /** In Unix seconds, of what the customer waits for; 0: nothing. */
+  /** The end of the time for more helpers or for a friend's order, as a timestamp in seconds; 0 if there is none. */
   const endTime = ref(0)
-  /** Of the last question; the invitation of the one before stays. */
+  /** The state of the latest request. Until its answer is there, `assistActivityDetail` is the previous invitation. */
   const state = ref<LoadPhase>('loading')
-  /** The services would not take the help. */
+  /** Whether the services have refused the customer's help. */
   const isRefused = ref(false)
   const assistResultPopRef = ref<AssistResultPopHandle>()
 
@@ -49,7 +49,7 @@ export function useAssistActivity() {
     company_id: companyId.value,
   })
 
-  /** Each result once: a moving phone makes the page ask again and again. */
+  /** Shows each result only once, although the page loads the invitation again whenever the phone moves. */
   const told = new Set<string>()
   function tell(invite: AssistInviteDetail, status = invite.assist_status) {
     const result = [getCustomer(), invite.boost_invite_id, status].join()
@@ -93,7 +93,7 @@ export function useAssistActivity() {
       return ifStillHere(() => uni.reLaunch({ url: pageUrl(OWN_INVITE_PAGE, { boost_invite_id: boostInviteId }) }))
     if (!boostInviteId || !isMember.value || !companyId.value || (inviterUid && !location.value))
       return
-    // What was true before the help would bring about a second one, which is refused.
+    // An invitation that was loaded before the help counts would start a second help, which the services refuse.
     if (once.isBusy(nameHelp(boostInviteId)))
       return
 
@@ -117,7 +117,7 @@ export function useAssistActivity() {
   }, LOADING_PAUSE)
   onUnmounted(load.cancel)
 
-  /** `showWhenDone`: the page is about the invitation. Others only tell a friend how the help went. */
+  /** `showWhenDone` is for a page about the invitation. Other pages only tell a friend whether the help worked. */
   function getAssistActivityDetail(boostInviteId: string | number, showWhenDone = true, inviterUid?: string) {
     state.value = boostInviteId ? 'loading' : 'empty'
     load(boostInviteId, showWhenDone, inviterUid)

@@ -13,7 +13,7 @@ export function useBalanceDetail(enabled: MaybeRefOrGetter<boolean> = true) {
     forMembers: true,
     enabled,
   })
-  /** A failed reload hides what was there: money that may have changed is not shown as if it had not. */
+  /** Whether no balance can be shown. Also true after a failed reload, because the old balance may be wrong by now. */
   const isFaulty = computed(() => state.value === 'off' || isError.value)
   return { answer, state, isFaulty, reload, renew }
 }

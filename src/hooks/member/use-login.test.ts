@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { createHost, fire, mountHook } from '../../../tests/host'
 
-/** A page in the given build, before anybody logs in. */
+/** Opens a page in the given build, before the customer logs in. */
 async function openPage(platform: string, consent = '') {
   vi.stubEnv('UNI_PLATFORM', platform)
   const host = createHost({ page: 'pages/index/index', storage: new Map([['isAgreePrivacy', consent]]) })

@@ -7,7 +7,7 @@ import { useLogin } from './use-login'
 
 const LOGIN: InjectionKey<ReturnType<typeof useLogin>> = Symbol('login')
 
-/** For a page with tabs: what these draw asks for the login by the page's card, which covers the whole screen. */
+/** For a page with tabs: components in the tabs use the page's login card, which covers the whole screen. */
 export function provideLogin() {
   const login = useLogin()
   provide(LOGIN, login)
@@ -15,8 +15,9 @@ export function provideLogin() {
 }
 
 /**
- * For a page that only members can use. It asks a guest to log in once, when it opens; who comes back without a login
- * finds the page with its own way in, as `LoadState` and `qor-list` have one. Its answers are `forMembers`.
+ * For a page that only members can use. Asks a guest to log in, but only once, when the page opens. The page needs a
+ * login button for a guest who comes back without a login, such as that of `LoadState` or `qor-list`. Its answers have
+ * to be loaded with `forMembers`.
  */
 export function useMemberPage() {
   const login = provideLogin()
@@ -27,9 +28,9 @@ export function useMemberPage() {
   return login
 }
 
-/** For what such a page draws: in the mini program all ways in open the same card. */
+/** For components with a login button. In the mini program, all of them open the page's login card if there is one. */
 export function usePageLogin() {
-  // In a tab or a sheet it would cover only that, and go with it: there the page has to hold it.
+  // In a tab or a sheet, the card would cover only that part, and disappear with it: there, the page has to contain it.
   const drawsCard = !isApp && !inject(IN_PART, false)
   return { ...(inject(LOGIN, null) ?? useLogin()), drawsCard }
 }

@@ -18,7 +18,7 @@ beforeEach(() => {
 
 type Place = Parameters<typeof import('./use-points-exchange')['usePointsExchange']>[0]
 
-/** A place of the points shop, with tissues for 300 points. */
+/** Opens a place of the points shop, with tissues for 300 points. */
 async function openPlace(place: Place, fields: Partial<PointsItem> = {}) {
   const host = createHost({ services, page: 'pages/index/index' })
   const { usePointsExchange } = await import('./use-points-exchange')

@@ -19,27 +19,27 @@ const LEVEL_TOO_LOW = '260518'
 const ENERGY_PAGE = '/pages/subpackages/member-benefits/energy-value/index'
 
 interface Rules {
-  /** The place itself has to say that there is no stock; elsewhere the goods card does. */
+  /** Whether a toast has to say that there is no stock. Elsewhere, the goods card shows it. */
   checksStock?: boolean
-  /** What is asked before goods are taken; `cash` says what they cost beside the points. */
+  /** Returns the question before an exchange for goods. `cash` says what the customer has to pay besides the points. */
   askForGoods: (points: string, cash: string) => string
-  /** Codes are asked about in the title. */
+  /** Whether the question before an exchange for a code is in the dialog's title. */
   asksInTitle?: boolean
   countField: 'user_num' | 'exchange_num'
-  /** The request client tells why the service refused; this place does, or both do. */
+  /** Who says why the services refused: the request client (`clientTells`), this hook (`refusal`) or both. */
   clientTells?: boolean
   refusal?: 'toast' | 'dialog'
 }
 
 const takeAway = (points: string, cash: string) => `兑换后将扣除${points}积分${cash}确认兑换吗?`
 
-/** The places that exchange points, and in what they differ. */
+/** The places where the customer can exchange points, and how they differ. */
 const PLACES = {
   /** The points shop with a card for each member level. */
   levels: { askForGoods: takeAway, countField: 'user_num', refusal: 'toast' },
   /** The points shop of cities without levels. */
   shop: { askForGoods: takeAway, countField: 'user_num', refusal: 'toast', clientTells: true, checksStock: true, asksInTitle: true },
-  /** The member's own exchanges. */
+  /** The list of what the member has exchanged. */
   exchanged: { askForGoods: (points, cash) => `确认使用${points}积分${cash}兑换吗?`, countField: 'exchange_num', clientTells: true, checksStock: true },
   /** The page of one goods. */
   detail: { askForGoods: (points, cash) => takeAway(points, `，${cash}`), countField: 'user_num', clientTells: true, checksStock: true, asksInTitle: true },
@@ -54,14 +54,14 @@ const SUCCESS = {
 }
 
 interface ExchangeScreen<Item> {
-  /** `useAsk()`, or what `provideAsk()` gives to the page itself. */
+  /** From `useAsk()`, or in the page itself from `provideAsk()`. */
   ask: (question: Question) => void
-  /** The member has one piece more or less: the screen counts it, and loads what else has changed. */
+  /** Called when the member has one piece more or less. The page has to count it, and to load what else has changed. */
   onChange: (item: Item, change: 1 | -1, type: PointsExchangeType) => void
   getColors?: () => Pick<Question, 'confirmColor' | 'cancelColor'>
 }
 
-/** Exchanges points for goods, coupons and codes, and gives goods back; each is asked about first. */
+/** Exchanges points for goods, coupons and codes, and gives goods back. The customer has to confirm each first. */
 export function usePointsExchange<Item extends PointsItem>(place: keyof typeof PLACES, { ask, onChange, getColors }: ExchangeScreen<Item>) {
   const rules: Rules = PLACES[place]
   const runAlone = oneAtATime()
@@ -147,7 +147,7 @@ export function usePointsExchange<Item extends PointsItem>(place: keyof typeof P
   return { exchange, cancel }
 }
 
-/** The badge moves at once. The services know better: goods that also lie there for money count once. */
+/** Updates the cart's badge at once, then loads the right number: goods also bought for money count only once. */
 function countInCart(change: number) {
   const cart = useCartStore()
   cart.updateCartNum(change)

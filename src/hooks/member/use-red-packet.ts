@@ -29,7 +29,7 @@ export type SceneData = Partial<Record<
 
 const SCENE_CODE = /DECODE|BOOST/
 
-/** Gets the red packets that one page hands out, also the one of the code that the page was opened with. */
+/** Gets the red packet that a page gives to the customer, or the one of the scanned code that opened the page. */
 export function useRedPacket() {
   const user = useUserStore()
   const stores = useStoreStore()
@@ -47,7 +47,7 @@ export function useRedPacket() {
     const isWanted = stillWanted(getCustomer)
     try {
       const answer = await getRedPacket({ store_id: stores.storeId, show_position: position, ...fields })
-      // The one of a code may have come meanwhile.
+      // `??=`, because the red packet of a code may have come meanwhile.
       if (isWanted() && answer?.coupon?.length)
         redPacketInfo.value ??= answer
     }
@@ -58,9 +58,9 @@ export function useRedPacket() {
 
   let channelCall: Promise<void> | null = null
 
-  /** Joins a call under way: a second one would be told that the red packet is taken. */
+  /** Waits for a running request, because a second one would be told that the red packet is already taken. */
   async function fetchChannelRedPacket() {
-    // The scene is held until its red packet was asked for, and by the customer who is here now.
+    // Asks again if another customer has logged in or another code was read during the request.
     while (user.isMember && stores.storeId && scenceData.value?.channel_redpacket_id)
       await (channelCall ??= askForChannelRedPacket(scenceData.value).finally(() => channelCall = null))
   }
@@ -70,7 +70,7 @@ export function useRedPacket() {
     const isWanted = stillWanted(getCustomer, () => scenceData.value)
     try {
       const answer = await getChannelRedPacket({ store_id: stores.storeId, channel_redpacket_id, channel_id })
-      // The id gives it its turn among the home's popups, and a refusal may come without one.
+      // By this id, the home page knows the red packet's turn among its popups. A refusal may come without it.
       if (isWanted() && (answer?.coupon?.length || answer?.error?.msg))
         redPacketInfo.value = { ...answer, channel_redpacket_id }
     }
@@ -82,7 +82,7 @@ export function useRedPacket() {
     isChannelRedPacketFetched.value = !scenceData.value
   }
 
-  /** False when the code could not be read, but may be with the next try. */
+  /** Reads what a code stands for, and follows it. Returns false if that failed, but may work with the next try. */
   async function decodeScene(code: string) {
     if (isDecoding || !SCENE_CODE.test(code))
       return true
@@ -102,7 +102,7 @@ export function useRedPacket() {
     return isSettled
   }
 
-  /** A scene of another store leads there first; its red packet waits until the page asks again. */
+  /** Changes to the scene's store first if it is another one: the red packet waits until the page asks for it again. */
   async function followScene({ store_id, company_id, channel_redpacket_id }: SceneData) {
     if (store_id && !isSameId(store_id, stores.storeId))
       await enterStore(String(store_id))

@@ -3,7 +3,7 @@ import { AppendOrderChangeReason } from '@/constants/append-order'
 import { queueToast } from '@/constants/common'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 
-/** Where the customer can't be asked first, nothing changes during an append: says so, and returns whether it did. */
+/** For places that can't ask the customer: during an append, refuses the change with a toast and returns true. */
 export function refuseDuringAppend() {
   const isHeld = Boolean(useAppendOrderStore().appendOrderId)
   if (isHeld)
@@ -12,18 +12,18 @@ export function refuseDuringAppend() {
 }
 
 /**
- * Another address, store, mode or time would end the append to a paid order: the customer is asked first.
- * The page holds one `<EndAppendTipPop ref="endAppendPop" @confirm="goOn" />`.
+ * Asks the customer before a change of the address, the store, the delivery type or the time, because that would end
+ * the append to a paid order. The page has to contain one `<EndAppendTipPop ref="endAppendPop" @confirm="goOn" />`.
  */
 export function useAppendGuard() {
   const append = useAppendOrderStore()
   const endAppendPop = ref<{ open: (reason: AppendOrderChangeReason) => void }>()
   const deliverySwitch = ref<{ endAppendOrder: () => void }>()
 
-  /** What the customer was asked about last. */
+  /** The change about which the customer was asked last. */
   let wanted = () => {}
 
-  /** Makes the change at once, or when the append has ended for it. */
+  /** Makes the change at once if there is no append. Otherwise, the customer first has to agree to end the append. */
   function askFirst(reason: AppendOrderChangeReason, make: () => void) {
     if (!append.appendOrderId)
       return make()
@@ -33,12 +33,12 @@ export function useAppendGuard() {
 
   const repeatSwitch = () => deliverySwitch.value?.endAppendOrder()
 
-  /** For the switch's tap on a store: outside an append the page may have a choice of its own to open. */
+  /** Handles a tap on the store in the `deliverySwitch`. Without an append, the page's own `choose` is called. */
   function changeStore(choose = () => {}) {
     askFirst(AppendOrderChangeReason.CHANGE_STORE, append.appendOrderId ? repeatSwitch : choose)
   }
 
-  /** For the switch's other mode: outside an append it has changed it already. */
+  /** Handles a tap on another mode in the `deliverySwitch`, which has already changed it if there is no append. */
   function changeMode() {
     if (append.appendOrderId)
       askFirst(AppendOrderChangeReason.CHANGE_DELIVERY, repeatSwitch)

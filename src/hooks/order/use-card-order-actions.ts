@@ -10,7 +10,7 @@ import { pageUrl } from '@/utils/page-options'
 import { useOrderInvoice } from './use-order-invoice'
 
 interface Settings {
-  /** Looks again before an order is given up: it may be paid by now. */
+  /** Checks once more before an order is cancelled, because it may be paid by now. */
   canCancel?: () => Promise<boolean>
   onCanceled?: () => unknown
   onDeleted?: () => unknown

@@ -6,7 +6,7 @@ import { usePageOptions } from '@/utils/page-options'
 import { useMemberPage } from '../member/use-member-page'
 import { useAnswer } from '../page/use-answer'
 
-/** The purchase at a till that a page was opened for. `describeCall` names it to the services. */
+/** Loads the purchase at a till for which the page was opened. `describeCall` returns the fields that identify it. */
 export function useInStoreOrder(describeCall: (orderId: string, orderType: OrderType) => object) {
   const options = usePageOptions()
   useMemberPage()

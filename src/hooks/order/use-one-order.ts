@@ -9,17 +9,17 @@ import { tellNoAnswer } from '@/utils/request/toasts'
 import { usePageMoves } from '../page/use-page-moves'
 
 /**
- * For a page that makes one order. When the answer gets lost nobody knows whether there is an order, which may even be
- * paid: the customer is led to the list of orders, which tells, and the page makes no other.
+ * For a page that makes one order. If the answer gets lost, the order may exist, and may even be paid. So the page
+ * makes no other one, and opens the list of orders, where the customer can see it.
  */
 export function useOneOrder(orderType: OrderType) {
   const page = usePageMoves()
   let isUnclear = false
 
-  /** `make` has to throw where an answer names no order. */
+  /** `make` has to throw if the answer contains no order. */
   return async function placeOnce<Answer>(make: () => Promise<Answer>) {
     const owner = getCustomer()
-    // Then there is no order, for sure.
+    // Checked first, because without a network it is certain that no order is made.
     if (!await isNetworkAvailable()) {
       tellNoAnswer()
       throw new Error('没有网络')

@@ -2,7 +2,7 @@ import type { UsePayOptions } from './use-pay'
 import { cardNewPay, cardNewPayRespond } from '@/api/gift-cards'
 import { PayChannel, PayStatus } from '@/constants/payment'
 
-/** What gift-card payments call their order type; no `OrderType` stands for it. */
+/** The order type in the requests for gift-card payments. It is no `OrderType`. */
 export const CARD_PAY_TYPE = 3
 
 /** How an order of gift cards is paid. */

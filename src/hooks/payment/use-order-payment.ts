@@ -16,7 +16,7 @@ import { toPaidOrder, usePay } from './use-pay'
 
 /** An order that was made just now. */
 export interface PlacedOrder extends Omit<PayOptions, 'currency'> {
-  /** Left to pay online, where points and cards may have paid it all. */
+  /** What is left to pay online; 0 if points and cards have paid everything. */
   amount?: Numeric
 }
 
@@ -26,16 +26,16 @@ interface Payment {
   payFlow?: PaidOrder['payFlow']
 }
 
-/** Leads from a new order to its payment, and past it when nothing is left to pay. */
+/** Starts the payment of a new order, or opens the success page if nothing is left to pay. */
 export async function payPlacedOrder({ amount, ...order }: PlacedOrder, { replaceBy, whenShown }: PageMoves, { currency, pay, payFlow }: Payment) {
-  // No amount is no number: the cashier knows what is left.
+  // If the services have sent no amount, the payment starts: the cashier knows what is left to pay.
   if (Number.parseFloat(String(amount)) <= 0) {
     dropChannel()
     return replaceBy(paySuccessPage(toPaidOrder(order, payFlow)))
   }
   if (isSameId(currency, PayChannel.BANK))
     return replaceBy(bankPageOf(order.orderId, order.orderType))
-  // Nobody pays over another page, or while they are away.
+  // Waits until the page is on top, so that the payment doesn't open over another page.
   await whenShown()
   await pay({ ...order, currency })
 }
@@ -62,7 +62,7 @@ export function useOrderPayment(placeOrder: (currency: string) => Promise<Placed
       await payPlacedOrder(placed.order, page, { currency, pay: payment.pay, payFlow: toValue(offer.payFlow) })
     }
     catch (error) {
-      // The customer was told where it failed.
+      // The code that has failed has already told the customer.
       console.error(error)
     }
   })
@@ -70,7 +70,7 @@ export function useOrderPayment(placeOrder: (currency: string) => Promise<Placed
   return {
     ...payment,
     payNow,
-    /** A tap would do nothing: the order is being made, or its payment is under way. */
+    /** Whether a tap does nothing, because the order is being made or its payment is under way. */
     isBusy: computed(() => once.isBusy('pay') || payment.isPaymentPending.value),
   }
 }

@@ -7,31 +7,31 @@ import { useClock } from '../time/use-clock'
 
 interface UnpaidOrder {
   order_id: Numeric
-  /** Unix seconds. */
+  /** When the order was made, as a timestamp in seconds. */
   created: number
 }
 
 interface Settings<Order> {
-  /** Those that wait for their payment. */
+  /** Returns the orders that wait for their payment. */
   getOrders: () => Order[]
-  /** Tells whether it is cancelled; nothing while another page does it. */
+  /** Cancels an order. Returns whether it is cancelled, or nothing while another page cancels it. */
   cancel: (order: Order) => Promise<boolean | undefined>
   onCanceled?: () => void
 }
 
-/** Counts down the time to pay while the page is shown, and gives up once what was not paid in time. */
+/** Counts down the time to pay while the page is shown, and cancels the orders that were not paid in time. */
 export function usePayCountdowns<Order extends UnpaidOrder>({ getOrders, cancel, onCanceled }: Settings<Order>) {
   const isPageShown = usePageShown()
   const orders = computed(getOrders)
   const now = useClock(() => isPageShown.value && orders.value.length > 0)
 
   const countdowns = computed(() => orders.value.map((order) => {
-    // An order may be younger than the last tick.
+    // `Math.max`, because an order may be newer than the clock's last tick.
     const { minutes, seconds } = getPayCountdown(order.created, Math.max(now.value, order.created * 1000))
     return { order, text: minutes || seconds ? `${twoDigits(minutes)}:${twoDigits(seconds)}` : '' }
   }))
 
-  /** For the life of the page: a refused cancel is not tried again and again. */
+  /** The ids of orders that this page has tried to cancel, so that it doesn't repeat a refused cancel for ever. */
   const tried = new Set<string>()
 
   async function giveUp(order: Order) {
@@ -51,6 +51,6 @@ export function usePayCountdowns<Order extends UnpaidOrder>({ getOrders, cancel,
       countdowns.value.filter(({ text }) => !text).forEach(({ order }) => giveUp(order))
   }, { immediate: true })
 
-  /** "mm:ss" by order. */
+  /** The time left by the order's id, as "mm:ss"; empty if it is over. */
   return computed(() => Object.fromEntries(countdowns.value.map(({ order, text }) => [String(order.order_id), text])))
 }

@@ -9,15 +9,15 @@ import { isApp } from '@/platform/build'
 import { useUserStore } from '@/store/modules/user'
 import { isSameId } from '@/utils/numeric'
 
-/** Ticked before the customer chooses. */
+/** The way to pay that is ticked until the customer chooses one. */
 export const DEFAULT_CURRENCY = isApp ? PayChannel.ALIPAY : PayChannel.WECHAT
 
 export interface PayMethodsOptions {
-  /** One of the two is needed for the list. */
+  /** `companyId` or `storeId` is needed to load the ways to pay. */
   companyId?: MaybeRefOrGetter<Numeric | undefined>
   storeId?: MaybeRefOrGetter<Numeric | undefined>
   orderType: MaybeRefOrGetter<number | undefined>
-  /** Keeps only these channels. */
+  /** If set, only these ways to pay are offered. */
   payMethodCurrencyAllowlist?: MaybeRefOrGetter<readonly Numeric[] | undefined>
 }
 
@@ -48,7 +48,7 @@ export function usePayMethods(options: PayMethodsOptions) {
 
   const chosenCurrency = ref<string>()
 
-  /** The customer's choice holds while it is offered. */
+  /** The customer's choice stays ticked as long as it is offered. */
   const paymentList = computed((): PaymentMethod[] => {
     const allowed = toValue(options.payMethodCurrencyAllowlist)
     const methods = (answer.value ?? []).filter(({ currency }) => !allowed || allowed.some(code => isSameId(code, currency)))
@@ -57,7 +57,7 @@ export function usePayMethods(options: PayMethodsOptions) {
     return methods.map(method => ({ ...method, checked: method === ticked }))
   })
 
-  /** Nothing takes the choice back. */
+  /** Ticks a way to pay. Without one, the customer's choice is forgotten. */
   const choose = (method?: Pick<PaymentMethod, 'currency'>) => void (chosenCurrency.value = method?.currency)
 
   const isLoading = computed(() => isFetching.value && !answer.value?.length)

@@ -76,7 +76,7 @@ interface Story {
   answer?: string
   osName?: string
   act: (checkout: Checkout) => unknown
-  /** The page on top in the end, and how often the customer's money has moved. */
+  /** The page on top at the end, and how often the customer has paid. */
   ends: [page: string, payments: number]
 }
 
@@ -221,7 +221,7 @@ const returning: Record<string, Story> = {
       await payAll(checkout)
       checkout.host.events.$emit('app show')
       await passTime(2000)
-      // What is paid is not paid again.
+      // The customer can't pay the same order again.
       expect(checkout.payment.isPaymentPending.value).toBe(true)
     },
     ends: [SUCCESS, 1],
@@ -245,7 +245,7 @@ const returning: Record<string, Story> = {
       await tap('leave')
       failing('api/order/payrespond', { kind: 'slow', ms: 3000 }, 1)
       await passTime(2000)
-      // The page can be used, also while a question is under way.
+      // The customer can use the page, even while the result is being requested.
       expect([services.callsTo('api/order/payrespond').length > 0, payment.isPaymentPending.value]).toEqual([true, false])
       await passTime(8000)
       order.canceled = order.created
@@ -366,7 +366,7 @@ it.each([
   { says: 'payment:62003', toasts: ['数据格式错误'], ends: FAIL },
   { says: 'payment:62009', toasts: ['未知错误'], ends: FAIL },
   { says: 'requestPayment:fail', toasts: ['支付失败'], ends: FAIL },
-  // Money may have moved.
+  // The customer may have paid.
   { says: 'payment:62008', toasts: ['支付结果确认中，请稍后查看订单'], ends: DETAIL },
 ])('tells what the payment app says of a payment that failed: $says', async ({ says, toasts, ends }) => {
   const { host, pay, route } = await checkOut()

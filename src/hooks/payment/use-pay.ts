@@ -11,7 +11,7 @@ import { DEFAULT_CURRENCY, usePayMethods } from './use-pay-methods'
 export type { PaymentMethod } from './use-pay-methods'
 
 export interface UsePayOptions extends PayMethodsOptions, Partial<Payer> {
-  /** Gift cards ("electronic") have result pages of their own. */
+  /** "electronic" is for gift cards, which have their own result pages. */
   payFlow?: MaybeRefOrGetter<PaidOrder['payFlow']>
 }
 
@@ -34,15 +34,15 @@ export function toPaidOrder({ isChildrenOrder, isOrderSplit, ...order }: Omit<Pa
 }
 
 /**
- * The one way to pay an order: offers the ways to pay, opens the chosen one, and leads the page on by the result.
- * A store, which outlives its page, calls `stop` when the page closes.
+ * All pages pay an order with this: it offers the ways to pay, opens the chosen one, and then shows the result. A store
+ * lives longer than its page, so it has to call `stop` when the page closes.
  */
 export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult = getPayResult, ...offer }: UsePayOptions) {
   const payer: Payer = { fetchPayOrderInfo, fetchPayResult }
   const payment = computed(() => paymentOf(payer))
   const methods = usePayMethods(offer)
 
-  /** Resolves when the customer can pay, not when the order is paid. Rejects when it does not come to that. */
+  /** Resolves when the customer can pay, not when the order is paid. Rejects if the payment can't start. */
   const pay = ({ currency, ...order }: PayOptions) =>
     startPayment(payer, { ...toPaidOrder(order, toValue(payFlow)), currency })
 
@@ -52,7 +52,7 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
       await checkPayment(own)
   }
 
-  // When the page closes, its computed values have stopped already.
+  // Doesn't use `payment`, because computed values have already stopped when the page closes.
   function stop() {
     const own = paymentOf(payer)
     if (own)
@@ -65,9 +65,9 @@ export function usePay({ payFlow, fetchPayOrderInfo = payOrder, fetchPayResult =
   return {
     DEFAULT_CURRENCY,
     ...methods,
-    /** Of the ticked way to pay. */
+    /** The ticked way to pay, or the default one while there is no list. */
     currency: computed(() => String(methods.paymentList.value.find(({ checked }) => checked)?.currency ?? DEFAULT_CURRENCY)),
-    /** From the tap until the page is led on, or the customer is back from a payment app that has said nothing. */
+    /** True from the tap until the result is shown, or until the customer is back from the payment app without one. */
     isPaymentPending: computed(() => payment.value?.isOpenAgain === false),
     pay,
     validatePayResult,

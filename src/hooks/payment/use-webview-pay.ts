@@ -15,12 +15,15 @@ import { usePageMoves } from '../page/use-page-moves'
 import { useWebMessages } from '../page/use-web-messages'
 import { useWebPage } from '../page/use-web-page'
 
-/** A web page that may be the web cashier: then it tells that the order is paid, or the result is asked for when the customer leaves. */
+/**
+ * For a web page that may be the web cashier. The cashier reports that the order is paid. If it hasn't, the result is
+ * requested when the customer leaves.
+ */
 export function useWebviewPay() {
   const { url, options } = useWebPage()
   const isForOther = watchForOther()
   const { whenOnTop } = usePageMoves()
-  /** Held until the payment has led somewhere. */
+  /** The payment for which the web cashier was opened. Cleared when its result is handled, so that it is shown once. */
   let payInfo: OuterPayInfo | undefined
   let pageBelow: unknown
 
@@ -41,7 +44,7 @@ export function useWebviewPay() {
   })
 
   function showSuccess() {
-    // Only what the app itself sent to be paid: any site can post.
+    // Nothing is shown unless the app itself has opened the web cashier, because any site can post this message.
     const paid = takePayInfo()
     if (!paid)
       return
@@ -57,7 +60,7 @@ export function useWebviewPay() {
 
   async function handlePayValidate() {
     const left = takePayInfo()
-    // The login of another member closes the page too, and is told nothing of the order.
+    // The page also closes when another member logs in, who must not learn anything about the order.
     if (!left || isForOther())
       return
     const isWanted = stillWanted(getCustomer)
@@ -66,7 +69,7 @@ export function useWebviewPay() {
       return
     if (outcome === 'paid')
       refreshOrderLists()
-    // Who has gone on to another page is not called back.
+    // A customer who has gone on to another page stays there.
     if (!pageBelow || getTopPage() === pageBelow)
       await showOutcome(outcome === 'pending' ? 'unpaid' : outcome, orderOf(left))
   }

@@ -10,7 +10,7 @@ import { useStoreInfo } from './use-store-info'
 const MINUTE = 60_000
 const MINUTES = /(\d+)\s*分钟/
 
-/** What the current store says about its closing; the minutes in it run while the page is shown. */
+/** The current store's notice about its closing time. The minutes in its text count down while `enabled` is true. */
 export function useClosingNotice(enabled: MaybeRefOrGetter<boolean>) {
   const { storeId, deliveryType } = useStoreInfo()
   const { data, dataUpdatedAt, isFetched, refetch } = useQuery(computed(() => ({
@@ -30,17 +30,17 @@ export function useClosingNotice(enabled: MaybeRefOrGetter<boolean>) {
   const isTicking = computed(() => isShown.value && hasCountdown.value)
   const now = useClock(() => isTicking.value)
   const minutesLeft = computed(() => {
-    // An answer may be younger than the last tick.
+    // `Math.max`, because the answer may be newer than the clock's last tick.
     const elapsed = Math.max(0, now.value - dataUpdatedAt.value)
     return Math.max(0, minutes.value - Math.floor(elapsed / MINUTE))
   })
   const closeNotice = computed(() => notice.value.replace(MINUTES, `${minutesLeft.value}分钟`))
   const closeNoticeImg = computed(() => data.value?.close_notice_img ?? '')
 
-  /** Joins a call that is under way. */
+  /** Loads the notice again, unless that is already under way. */
   const fetchAgain = () => refetch({ cancelRefetch: false })
 
-  // A notice that came with 0 minutes has not run out: asking again would never end.
+  // Not for a notice that came with 0 minutes, because the requests would never end.
   watch(() => isTicking.value && minutes.value > 0 && minutesLeft.value === 0, ranOut => ranOut && fetchAgain())
   watch(isShown, shown => shown && isFetched.value && fetchAgain())
 

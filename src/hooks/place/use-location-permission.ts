@@ -9,7 +9,7 @@ type Follower = (permission: LocationPermission) => void
 
 const CHECK_INTERVAL = 1000
 
-/** Followers on the page on top. */
+/** The callbacks of the components on the page that is shown. */
 const followers = new Set<Follower>()
 let timer: ReturnType<typeof setTimeout> | undefined
 let running: Promise<void> | undefined
@@ -23,14 +23,15 @@ async function runCheck() {
   clearTimeout(timer)
   const permission = await getLocationPermission()
   followers.forEach(follow => follow(permission))
-  // An iPhone doesn't say when its owner has changed it in the settings. How the app was packed stays.
+  // An iPhone doesn't report a change in its settings, so the permission is read again. A "config error" comes from how
+  // the app was packed, and stays.
   if (followers.size && isApp && IS_IOS && ['denied', 'not determined'].includes(permission))
     timer = setTimeout(check, CHECK_INTERVAL)
 }
 
 /**
- * Tells whether the phone may be located: when the component comes, whenever its page shows, and on iPhones every
- * second until it may be. All parts of a page share one check.
+ * Calls `follow` with the permission to locate the phone: when the component is mounted, whenever its page shows, and
+ * on iPhones every second until the permission is given. All components share one check.
  */
 export function useLocationPermission(follow: Follower) {
   function start() {
@@ -38,7 +39,7 @@ export function useLocationPermission(follow: Follower) {
     check()
   }
 
-  /** Until the page shows again. */
+  /** Stops the calls until the page shows again. */
   function pause() {
     followers.delete(follow)
     if (!followers.size)

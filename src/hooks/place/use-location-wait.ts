@@ -2,10 +2,10 @@ import { storeToRefs } from 'pinia'
 import { computed, ref, watch } from 'vue'
 import { useLocationStore } from '@/store/modules/location'
 
-/** Without a signal the phone may look for its place for more than a minute. */
+/** The longest wait for the phone's location, in ms. Without a signal, the phone may search for more than a minute. */
 const LONGEST_WAIT = 3000
 
-/** Whether it is known where the phone is, or was waited for long enough. */
+/** Whether locating the phone has ended, or has taken so long that the caller should go on without it. */
 export function useLocationWait() {
   const { locationFinished } = storeToRefs(useLocationStore())
   const hasWaited = ref(false)

@@ -6,7 +6,7 @@ import { useAddressStore } from '@/store/modules/address'
 import { isSameId } from '@/utils/numeric'
 import { queryClient, tellOnce } from '@/utils/query-client'
 
-/** The cities that the chain has opened, and whether the delivery address lies in one. */
+/** The cities in which the chain sells, and whether the delivery address is in one of them. */
 export function useServiceCity() {
   const address = useAddressStore()
   const { data, refetch } = useQuery({
@@ -21,7 +21,7 @@ export function useServiceCity() {
     return Boolean(data.value?.length && checkServiceCity({ id: cityId, name: city }))
   })
 
-  /** Goes by the id if there is one, else by the full name. */
+  /** Compares the ids if there is one, otherwise the full names. */
   function checkServiceCity({ id, name }: Partial<Pick<OpenCity, 'id' | 'name'>>): boolean {
     if (!data.value) {
       refetch()

@@ -6,11 +6,11 @@ import { useNearestStore } from './use-nearest-store'
 import { useStoreInfo } from './use-store-info'
 
 interface StoreAnswerSettings<Answer> extends AnswerSettings<Answer> {
-  /** The store that is asked: the current one, if the page names no other. */
+  /** The store to which the answer belongs; by default, the current one. */
   storeId?: Ref<string>
 }
 
-/** `useAnswer` for a question to a store; the current one has to be found first if there is none. */
+/** `useAnswer` for an answer that depends on a store. If there is no current store, finds one first. */
 export function useStoreAnswer<Answer>({ enabled = true, storeId = useStoreInfo().storeId, ...settings }: StoreAnswerSettings<Answer>) {
   const { isStoreMissing, findStore } = useNearestStore()
   const { state, reload, ...rest } = useAnswer({ ...settings, enabled: () => Boolean(storeId.value) && toValue(enabled) })
@@ -19,7 +19,7 @@ export function useStoreAnswer<Answer>({ enabled = true, storeId = useStoreInfo(
     ...rest,
     state: computed((): LoadPhase => state.value === 'loading' && !storeId.value && isStoreMissing.value ? 'error' : state.value),
     reload,
-    /** For who sees that it failed. */
+    /** Tries again after a failure, which may also be that no store was found. */
     retry: () => storeId.value ? reload() : findStore(),
   }
 }

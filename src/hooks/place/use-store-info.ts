@@ -5,7 +5,7 @@ import { useDeliveryStore } from '@/store/modules/delivery'
 import { useLocationStore } from '@/store/modules/location'
 import { useStoreStore } from '@/store/modules/store'
 
-/** Where the customer shops, how and to where: live values and what changes them. */
+/** The customer's store, delivery type and address as refs, and functions that change them. */
 export function useStoreInfo() {
   const stores = useStoreStore()
   const delivery = useDeliveryStore()
@@ -14,7 +14,7 @@ export function useStoreInfo() {
   const { location } = storeToRefs(useLocationStore())
   const { deliveryAddress, storeLoading } = storeToRefs(useAddressStore())
 
-  /** What calls about goods tell. */
+  /** Returns the fields that requests about goods need. */
   function getShopFields(): ShopFields {
     const { city, latitude, longitude } = deliveryAddress.value
     return { store_id: storeId.value, delivery_type: deliveryType.value, city, latitude, longitude }

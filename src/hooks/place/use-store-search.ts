@@ -12,12 +12,12 @@ import { useStoreInfo } from './use-store-info'
 interface StoreSearch {
   keyword: Ref<string>
   sortBy: MaybeRef<StoreSortType>
-  /** Set: the stores in which this pack of coupons can be used. */
+  /** If set, only stores in which this pack of coupons can be used are found. */
   couponPackId?: Ref<string>
   couponPackStoreId?: Ref<string>
 }
 
-/** Holds what it asks: a retry must not ask for what has been typed since. */
+/** A request with its own values, so that a retry doesn't use what the customer has typed since. */
 interface Question {
   queryKey: unknown[]
   queryFn: (context: QueryFunctionContext) => Promise<StoreRecord[]>
@@ -50,7 +50,7 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
 
   const { data, isPending, isError, refetch } = useQuery(computed(() => ({
     ...question.value,
-    // The last stores stay until the next ones are there. Those around another address may not deliver to this one.
+    // Keeps the previous stores until the new ones are there, but not after a change of address: they may not deliver.
     placeholderData: (shown?: StoreRecord[], former?: { queryKey: readonly unknown[] }) =>
       isEqual(former?.queryKey.slice(0, 2), question.value.queryKey.slice(0, 2)) ? shown : undefined,
     meta: { sameForAll: true },
@@ -58,7 +58,7 @@ export function useStoreSearch({ keyword, sortBy, couponPackId, couponPackStoreI
   })), queryClient)
 
   return {
-    // The services write "none" in many ways.
+    // The services send "none" in many forms.
     data: computed(() => Array.isArray(data.value) ? data.value : undefined),
     isPending,
     isError,

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { useShareImageCache } from './use-share-image-cache'
 
-/** A drawing that ends when it is told to. */
+/** Returns a `draw` function whose drawing ends when the test calls `end`. */
 function createDrawing() {
   const ends: ((picture?: string) => void)[] = []
   const draw = vi.fn(() => new Promise<string | undefined>(resolve => ends.push(resolve)))

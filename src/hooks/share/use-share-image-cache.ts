@@ -1,6 +1,6 @@
 import { newestWanted } from '@/utils/late-answers'
 
-/** Draws a page's share picture once, however often it is shared; `reset` forgets it when what it shows has changed. */
+/** Draws a page's share picture only once, however often it is shared. Call `reset` when its content has changed. */
 export function useShareImageCache(draw: () => Promise<string | undefined>) {
   let picture: string | undefined
   let drawing: Promise<string | undefined> | undefined
@@ -24,7 +24,7 @@ export function useShareImageCache(draw: () => Promise<string | undefined>) {
     }
   }
 
-  /** The picture's file, or nothing when it can't be had; never fails. */
+  /** Returns the picture's file, or nothing if it can't be drawn or its content has changed since. Never rejects. */
   async function build(): Promise<string | undefined> {
     if (picture)
       return picture

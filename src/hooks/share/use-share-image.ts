@@ -7,16 +7,16 @@ const WIDTH = 141
 
 /** The mini program's code that friends scan on a poster. */
 export function useShareImage() {
-  /** Its file on the phone; empty until there is one. */
+  /** The code's file on the phone; empty until it is loaded. */
   const miniCodeImg = ref('')
   const ask = newestWanted()
   let wantedId: string | number | undefined
   let isLoading = false
 
-  /** Never fails: the poster itself tells that its code is missing. */
+  /** Loads the code for an invitation. Never rejects, because the poster itself shows that its code is missing. */
   async function getMiniCodeImage(invitationId: string | number) {
     const isWanted = ask()
-    // The code of another invitation would lead friends there.
+    // Removes another invitation's code, because friends who scan it would get to that invitation.
     if (invitationId !== wantedId)
       miniCodeImg.value = ''
     wantedId = invitationId
@@ -34,7 +34,7 @@ export function useShareImage() {
       isLoading = false
   }
 
-  /** For who waits for a code whose loading has failed. */
+  /** Loads the code again after a failure, if the customer waits for it. */
   function retryMiniCode() {
     if (!isLoading && wantedId !== undefined)
       getMiniCodeImage(wantedId)

@@ -59,7 +59,7 @@ it.each([
   expect([result.hasLocation.value, result.hasMember.value, stores.storeId]).toEqual([false, false, ''])
 
   uni.$emit('privacyUpdated', agreed)
-  // What explains why there is no place is still there when it is looked for in vain.
+  // The page still explains why there is no location, even while the phone is being located.
   expect([place.loading, result.hasLocation.value]).toEqual([true, false])
   await vi.waitFor(() => expect(stores.storeId).toBe('1001'))
   unmount()

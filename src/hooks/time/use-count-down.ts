@@ -1,6 +1,6 @@
 import { onUnmounted, ref } from 'vue'
 
-/** Counts seconds down to 0. The clock leads: a phone stops timers while its owner reads the message elsewhere. */
+/** Counts seconds down to 0. Goes by the clock, because timers stop while the customer reads an SMS in another app. */
 export function useCountDown(seconds = 60) {
   const countDown = ref(seconds)
   const isPending = ref(false)

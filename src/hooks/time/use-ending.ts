@@ -4,14 +4,14 @@ import { queueToast } from '@/constants/common'
 import { closeOrGoHome } from '@/utils/navigation'
 import { usePageMoves } from '../page/use-page-moves'
 
-/** For a page that shows nothing once its subject is over: it says so, and closes after the time that it takes to read. */
+/** When the page's subject is over, such as an offer, shows `text` and closes the page after `readingTime`, in ms. */
 export function useEnding(isOver: Ref<boolean>, text: string, readingTime: number) {
   const { whenOnTop } = usePageMoves()
   watch(isOver, (over) => {
     if (!over)
       return
     queueToast(text)
-    // In another store, where the customer may be by then, it may go on.
+    // Checked again: the customer may have changed to a store in which the subject is not over.
     whenOnTop(() => isOver.value && closeOrGoHome(), { after: readingTime })
   }, { immediate: true })
 }

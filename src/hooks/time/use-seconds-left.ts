@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { usePageShown } from '../page/use-page-shown'
 import { useClock } from './use-clock'
 
-/** Counts down to a moment in Unix seconds (0: none) while the page is shown. */
+/** Counts down while the page is shown. `getEnd` returns the end as a timestamp in seconds, or 0 if there is none. */
 export function useSecondsLeft(getEnd: () => number) {
   const isPageShown = usePageShown()
   const now = useClock(() => isPageShown.value && getEnd() > 0)
