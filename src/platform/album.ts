@@ -2,7 +2,7 @@ import { isSimulated } from './build'
 import { isPermitted } from './permissions'
 import { downloadPicture } from './picture-file'
 
-/** Puts a picture into the phone's album; a web address is fetched first, which the phone's own call does not do. */
+/** Saves a picture in the phone's album. Downloads a web address first, because the phone saves only files. */
 export async function saveToAlbum(picture: string) {
   const filePath = /^https?:/.test(picture) ? await downloadPicture(picture) : picture
   if (!isSimulated)

@@ -15,7 +15,7 @@ export function openMarketLink(link: string, onFail: () => void) {
   isSimulated ? simulateMarket(link, onFail) : plus.runtime.openURL(link, onFail)
 }
 
-/** Huawei's market is opened by a plugin of the app, which answers nothing. */
+/** Opens Huawei's market through the app's own plugin, which doesn't report whether that worked. */
 export function updateFromHuawei() {
   if (isSimulated)
     simulateMarket('huawei')
@@ -23,7 +23,7 @@ export function updateFromHuawei() {
     uni.requireNativePlugin('qor-app-update').huaweiUpdateByJs()
 }
 
-/** A browser has no market to go to: it names the one that a phone would open. */
+/** A browser has no app market: a toast names what a phone would open. */
 function simulateMarket(link: string, onFail = () => {}) {
   if (simulatedMarket() === MISSING)
     onFail()

@@ -34,7 +34,7 @@ function simulateShortcut(): AppShortcut {
     installListener: () => answer(() => {
       onSimulated('shortcut', (opened) => {
         address = String(opened ?? SHORTCUT_ADDRESS)
-        // The app comes to the front, which the page host sees by the browser's own sign.
+        // A tap on the shortcut also brings the app to the front, which the page host learns from this event.
         document.dispatchEvent(new Event('visibilitychange'))
       })
     }),

@@ -8,7 +8,7 @@ export interface AppleCredential {
 
 export interface AppleSignIn {
   signOut: () => Promise<unknown>
-  /** Asks the phone's owner. */
+  /** Asks the customer, and rejects if they refuse. */
   signIn: () => Promise<AppleCredential>
 }
 
@@ -22,13 +22,13 @@ const FIRST_IOS = 13
 
 const simulatedApple = /* @__PURE__ */ simulated('apple', 'Apple 登录', ['已登录', NEW_ACCOUNT, REFUSED, INCOMPLETE, MISSING])
 
-/** Whether the phone's system brings Sign in with Apple. */
+/** Whether the phone's system offers Sign in with Apple. */
 export function hasAppleSignIn(): boolean {
   const { osName, osVersion } = uni.getDeviceInfo()
   return isApp && osName === 'ios' && Number.parseInt(osVersion) >= FIRST_IOS
 }
 
-/** The app may be packed without the service. */
+/** Returns nothing if the app was packed without the Apple login. */
 export async function findAppleSignIn(): Promise<AppleSignIn | undefined> {
   if (isSimulated)
     return simulatedApple() === MISSING ? undefined : { signOut: async () => {}, signIn: simulateSignIn }

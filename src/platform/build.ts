@@ -10,5 +10,5 @@ export function getPlatformName(): string {
   return uni.getDeviceInfo().platform === 'devtools' ? 'devtools' : 'mp-weixin'
 }
 
-/** The browser preview and the tests: the phone app on a pretended phone. */
+/** True in the browser preview and the unit tests, which run the phone app on a simulated phone. */
 export const isSimulated = process.env.UNI_PLATFORM === 'h5'

@@ -5,21 +5,21 @@ import { isSimulated } from './build'
 import { showScreen } from './preview/screen'
 import { simulated } from './simulator'
 
-/** What the captcha tells; nothing when the user closes it. */
+/** Called when the captcha ends, unless the customer has closed it. */
 export interface CaptchaListener {
   passed: (result: unknown) => void
   failed: (error: unknown) => void
 }
 
 const CAPTCHA_PAGE = '_www/hybrid/html/captcha4/index.html'
-/** The page reports by going to an address that leads nowhere: the outcome, and JSON. */
+/** The captcha page reports by opening such an address, which is never loaded: the outcome, then details as JSON. */
 const REPORT = /^captcha:(passed|failed|closed)\?(.*)$/
 
 const BROKEN = '失败'
 
 const simulatedCaptcha = /* @__PURE__ */ simulated('captcha', '图片验证', ['通过', BROKEN])
 
-/** Puts the captcha over the app; the result takes it away. */
+/** Shows the captcha above the app. Returns a function that closes it. */
 export function openCaptcha(captchaId: string, listener: CaptchaListener): () => void {
   return isSimulated ? simulateCaptcha(listener) : openCaptchaPage(captchaId, listener)
 }

@@ -30,7 +30,7 @@ export interface CarrierLogin {
 export const SIM_NUMBER = '13800000001'
 const UNSUPPORTED = '不支持'
 
-/** Answers that come in place of the carrier's page. */
+/** Failures that can be simulated, each with its `resultCode`. They come in place of the carrier's login page. */
 export const CARRIER_FAILURES: Record<string, string> = {
   没有SIM卡: '600007',
   移动网络未开启: '600008',
@@ -45,7 +45,7 @@ function simulateAnswers() {
   return simulated('carrier', '本机号码一键登录', ['可用', UNSUPPORTED, ...Object.keys(CARRIER_FAILURES)])
 }
 
-/** Nothing in the mini program, which has the number from WeChat. */
+/** Returns nothing in the mini program, which gets the customer's number from WeChat. */
 export function getCarrierLogin(): CarrierLogin | undefined {
   if (isSimulated)
     return createSimulatedCarrier()

@@ -1,12 +1,12 @@
 import { isApp, isSimulated } from './build'
 
-/** The host's own type knows no consent. */
+/** The page host's own type lacks `agreePrivacy`. */
 interface Runtime {
   agreePrivacy?: () => void
   quit: () => void
 }
 
-/** Tells the phone app's host that the customer has agreed to the privacy policy, as its own prompt does. */
+/** Tells the phone app's page host that the customer has agreed to the privacy policy, as its own dialog would. */
 export function recordConsent() {
   if (isSimulated)
     return simulate('已同意隐私政策')
@@ -16,7 +16,7 @@ export function recordConsent() {
   runtime.agreePrivacy?.()
 }
 
-/** An iPhone lets no app end itself: there it stays open. */
+/** Closes the app, except on an iPhone, where no app can close itself. */
 export function quitApp() {
   if (isSimulated)
     return simulate('退出应用')
@@ -26,7 +26,7 @@ export function quitApp() {
     uni.exitMiniProgram({ fail: console.error })
 }
 
-/** A browser names what a phone would do. */
+/** A browser can't do this: a toast names what a phone would do. */
 function simulate(title: string) {
   uni.showToast({ title, icon: 'none' })
 }

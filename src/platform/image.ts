@@ -1,6 +1,6 @@
 import { isSimulated } from './build'
 
-/** Writes a smaller copy and answers its path. A browser has no such service and keeps the picture as it is. */
+/** Writes a smaller copy of a picture and returns its path. A browser can't do that, and returns the original. */
 export async function compressImage(src: string, quality: number, size: { width: number, height?: number }): Promise<string> {
   if (isSimulated)
     return src

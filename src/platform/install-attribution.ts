@@ -2,13 +2,13 @@ import { isSimulated } from './build'
 import { onSimulated } from './simulator'
 import { isStartedBy } from './start-cause'
 
-/** What the link said that led to the app, in two groups. */
+/** The parameters of the link that led to the app, in two groups. */
 export interface LinkParameters {
   co?: Record<string, string | undefined>
   uo?: Record<string, string | undefined>
 }
 
-/** Both events are empty records when no link was followed. */
+/** Like `WakeUpEvent`, an empty record if the customer has followed no link. */
 export interface InstallEvent {
   data?: LinkParameters
   /** The first start after the installation. */
@@ -30,14 +30,14 @@ export const INVITATION: WakeUpEvent = { wakeUpData: { data: { co: { type: 'game
 
 const simulatedPlugin = /* @__PURE__ */ simulatePlugin()
 
-/** Phone app only. Of each event's listeners only the last one is told. */
+/** Phone app only. For each event, only the listener that was added last is called. */
 export const installAttribution: InstallAttribution = {
   init: () => getPlugin().init(),
   addInstallEventListener: latestOnly(listener => getPlugin().addInstallEventListener(listener)),
   addWakeUpDetailEventListener: latestOnly(listener => getPlugin().addWakeUpDetailEventListener(listener)),
 }
 
-/** Whether the plugin forgets a former listener is its own affair: here it falls silent. */
+/** Makes each new listener replace the one before, because the plugin may go on calling both. */
 function latestOnly<Event>(register: (listener: (event: Event) => void) => void) {
   let latest = 0
   return (listener: (event: Event) => void) => {

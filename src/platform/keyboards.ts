@@ -1,4 +1,4 @@
 import { isApp } from './build'
 
-/** For mobile numbers. WeChat brings up letters for the phones' own type. */
+/** The input type for mobile numbers. For `tel`, WeChat would show a keyboard with letters. */
 export const MOBILE_KEYBOARD = isApp ? 'tel' : 'number'

@@ -13,7 +13,7 @@ const REFUSED = '拒绝授权'
 const NO_SIGNAL = '没有信号'
 const NOT_ASKED = '尚未询问'
 
-/** A served city by name, or any place as "latitude,longitude". */
+/** Returns the simulated phone's position: one of the choices below, or any place as "latitude,longitude". */
 const simulatedPlace = /* @__PURE__ */ simulatePlace()
 
 function simulatePlace() {
@@ -22,10 +22,10 @@ function simulatePlace() {
 
 export const isSimulatedLocationRefused = () => simulatedPlace() === REFUSED
 
-/** Asks the phone once where it is, in gcj02 degrees; the phone may ask its owner first. */
+/** Returns the phone's current position, in gcj02 degrees. The phone may ask the customer for permission first. */
 export function getDevicePosition(): Promise<DevicePosition> {
   if (isSimulated) {
-    // The phone's owner is asked now, and agrees.
+    // Simulates a customer who is asked for permission now, and agrees.
     if (simulatedPlace() === NOT_ASKED)
       simulator.set('location', SERVICE_CITIES[0].name)
     return getSimulatedPosition(simulatedPlace())
@@ -34,7 +34,7 @@ export function getDevicePosition(): Promise<DevicePosition> {
     uni.getLocation({ type: 'gcj02', isHighAccuracy: true, geocode: true, success: resolve, fail: reject }))
 }
 
-/** Reads whether the phone lets the app, or WeChat, locate. */
+/** Returns whether the phone's system allows the app (for the mini program: WeChat) to use the location. */
 export function getSystemLocationPermission(): LocationPermission {
   if (!isSimulated)
     return uni.getAppAuthorizeSetting().locationAuthorized
@@ -43,7 +43,7 @@ export function getSystemLocationPermission(): LocationPermission {
   return simulatedPlace() === NOT_ASKED ? 'not determined' : 'authorized'
 }
 
-/** Reads whether the app may locate, without asking anybody. */
+/** Returns whether the app may use the location, without asking the customer for permission. */
 export async function getLocationPermission(): Promise<LocationPermission> {
   if (isApp)
     return getSystemLocationPermission()

@@ -1,6 +1,6 @@
 import { isApp } from './build'
 
-/** A picture or a video that the customer chose; it lies on the phone. */
+/** A picture or a video on the phone that the customer has chosen. */
 export interface MediaFile {
   type: 'image' | 'video'
   path: string
@@ -11,13 +11,13 @@ export type MediaSource = 'album' | 'camera'
 
 const BOTH_SOURCES: MediaSource[] = ['album', 'camera']
 
-/** The preview's paths name no file; its files do. */
+/** Reads the extension from `name`, because the preview's paths have none. */
 function toMedia(type: MediaFile['type'], path: string, name = path): MediaFile {
   const [, extension = type === 'image' ? 'jpg' : 'mp4'] = /\.(\w{1,5})$/.exec(name) ?? []
   return { type, path, extension }
 }
 
-/** Fails when the customer chooses nothing. */
+/** Rejects if the customer chooses nothing. */
 export async function pickImages(count: number, sourceType = BOTH_SOURCES): Promise<MediaFile[]> {
   if (!isApp) {
     const paths = await chooseMedia({ count, sourceType, mediaType: ['image'] })
@@ -46,7 +46,7 @@ function chooseMedia(options: UniApp.ChooseMediaOption) {
   }))
 }
 
-/** Leads to the settings when the camera was refused there; a cancelled choice needs nothing. */
+/** Opens the settings if the camera is refused there. Otherwise does nothing: the customer may just have cancelled. */
 export function openSettingsIfCameraRefused() {
   if (uni.getAppAuthorizeSetting?.().cameraAuthorized !== 'denied')
     return

@@ -9,7 +9,7 @@ export function isAlipayInstalled(): boolean {
   return plus.runtime.isApplicationExist({ pname: 'com.eg.android.AlipayGphone', action: 'alipay://' })
 }
 
-/** Opens the payment app; rejects with its failure. Some phones come back from it without an answer. */
+/** Opens the payment app, and rejects with its error. On some phones it never settles, because no answer comes. */
 export async function payByApp(provider: PayProvider, order: PayOrderInfo): Promise<void> {
   if (isSimulated)
     return simulatedPayment.pay(provider, order.out_trade_no)
@@ -18,7 +18,7 @@ export async function payByApp(provider: PayProvider, order: PayOrderInfo): Prom
     : uni.requestPayment({ ...order, provider: 'wxpay', orderInfo: '', success, fail }))
 }
 
-/** Mini program only: another one shows the web cashier. */
+/** Mini program only: opens the partner's mini program, which shows the web cashier. */
 export async function openPartnerCashier({ wx_appid = '', url = '' }: PayOrderInfo) {
   await uni.navigateToMiniProgram({
     appId: wx_appid,

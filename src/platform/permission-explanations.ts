@@ -10,7 +10,7 @@ export interface PermissionListener {
 
 /** The app's own plugin: shows a text while Android asks for a permission. */
 export interface PermissionExplanations {
-  /** HTML by the permission's name. */
+  /** Sets the texts: HTML by the name of the permission. */
   setTips: (tips: Record<string, string>) => void
   addListener: (listener: PermissionListener) => void
   removeListener: () => void
@@ -45,7 +45,7 @@ function simulatePlugin(): PermissionExplanations {
   }
 }
 
-/** The system's question with the plugin's text above it; every button is an answer. */
+/** Returns the markup of Android's permission dialog, with the plugin's text above it. Both buttons do the same. */
 export function permissionScreen(tip: string) {
   return `
   <div style="position:absolute;inset:0;background:#0008"></div>

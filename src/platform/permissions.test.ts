@@ -7,7 +7,7 @@ function holdPhone(granted: string[]) {
     const [argument] = args
     if (method === 'checkSelfPermission')
       return granted.includes(String(argument)) ? 0 : -1
-    // The bridge wants as many arguments as the method's name has colons.
+    // As on an iPhone, a call needs one argument for each colon in the method's name.
     if (method.startsWith('authorizationStatus') && args.length === method.split(':').length - 1)
       return granted.includes(String(target)) ? 4 : 2
     return granted.includes(method)

@@ -60,13 +60,13 @@ function askIos(permission: Permission, version: number): boolean {
   }
 }
 
-/** The kinds of notification that are let through, as bits; none when the phone does not tell. */
+/** Returns the allowed kinds of notification as bits, or undefined if the phone doesn't tell them. */
 function getIosNotificationTypes(): number | undefined {
   const application = plus.ios.invoke('UIApplication', 'sharedApplication')
   return plus.ios.invoke(application, 'currentUserNotificationSettings')?.plusGetAttribute('types')
 }
 
-/** 3: authorised; 4: in part. */
+/** Whether the status is 3 (allowed) or 4 (allowed in part). */
 function isIosAuthorized(className: string, method: string, ...subject: string[]) {
   return [3, 4].includes(plus.ios.invoke(className, method, ...subject))
 }

@@ -8,28 +8,31 @@ interface NamedPlace {
   address: string
 }
 
-/** The phone asks before it calls. */
+/** The phone asks the customer before it calls. */
 export async function callPhone(phoneNumber: string) {
   if (isSimulated)
     return simulate(`拨打电话：${phoneNumber}`)
   await uni.makePhoneCall({ phoneNumber })
 }
 
-/** Shows the place on the phone's own map, which knows the way there. */
+/** Shows the place on the phone's own map, which can also show the way there. */
 export async function openSystemMap(place: NamedPlace) {
   if (isSimulated)
     return simulate(`系统地图：${place.name}`)
   await uni.openLocation(place)
 }
 
-/** Gives the address to the phone, which knows the app for it. */
+/** Opens an address in whichever app the phone has for it. */
 export function openLink(link: string) {
   if (isSimulated)
     return simulate(`打开链接：${link}`)
   plus.runtime.openURL(link, error => console.error(error))
 }
 
-/** Shows a PDF of the services, to be read or kept: in the phone's browser, which a mini program has no way to. */
+/**
+ * Opens a PDF from the services, which the customer can read or save. The phone app opens it in the phone's browser. A
+ * mini program can't do that, so it downloads the file and shows it itself.
+ */
 export async function openPdf(url: string) {
   if (isSimulated)
     return void window.open(url)
@@ -41,7 +44,7 @@ export async function openPdf(url: string) {
   await uni.openDocument({ filePath: tempFilePath, fileType: 'pdf', showMenu: true })
 }
 
-/** A browser names what a phone would open. */
+/** A browser has no such apps: a toast names what a phone would open. */
 function simulate(title: string) {
   uni.showToast({ title, icon: 'none' })
 }

@@ -1,7 +1,7 @@
 import { isApp } from './build'
 import { readPicture } from './picture-data'
 
-/** Loads a picture onto the phone and tells where it lies. */
+/** Downloads a picture and returns the path of its file. */
 export async function downloadPicture(url: string): Promise<string> {
   const { statusCode, tempFilePath } = await uni.downloadFile({ url })
   if (statusCode !== 200)
@@ -9,7 +9,7 @@ export async function downloadPicture(url: string): Promise<string> {
   return tempFilePath
 }
 
-/** The same for a picture that will be drawn: WeChat on Android can't read those that it has downloaded itself. */
+/** The same for a picture that a canvas will draw: WeChat on Android can't read the files that it has downloaded. */
 export async function downloadForDrawing(url: string): Promise<string> {
   if (isApp || uni.getDeviceInfo().platform !== 'android')
     return downloadPicture(url)

@@ -36,7 +36,7 @@ class Controller {
 if (typeof AbortController === 'undefined')
   Object.assign(globalThis, { AbortController: Controller })
 
-/** iPhones before iOS 15.4 run the app without these two. */
+/** iPhones before iOS 15.4 lack `Object.hasOwn` and `Array.prototype.at`. */
 if (!Object.hasOwn)
   Object.hasOwn = (object, key) => Object.prototype.hasOwnProperty.call(object, key)
 

@@ -9,7 +9,7 @@ export interface PushMessage {
   payload?: unknown
 }
 
-/** The name by which the push service knows this phone; empty where there is none. */
+/** Returns the id by which the push service knows this phone; empty if there is none. */
 export function getPushClientId(): string {
   if (!isApp || isSimulated)
     return ''
@@ -22,14 +22,17 @@ export function getPushClientId(): string {
   }
 }
 
-/** Phone app only. A tap that started the app is told to the first listener. */
+/**
+ * Phone app only. Calls the listener when the customer taps a push message. A tap that has started the app is reported
+ * to the first listener.
+ */
 export function onPushClick(listener: (message: PushMessage) => void) {
   listen('click', listener)
   if (isSimulated && isStartedBy('推送消息'))
     setTimeout(listener, 0, {})
 }
 
-/** Phone app only: a message came while the app runs. */
+/** Phone app only. Calls the listener when a push message comes while the app is running. */
 export function onPushReceive(listener: (message: PushMessage) => void) {
   listen('receive', listener)
 }
@@ -37,7 +40,7 @@ export function onPushReceive(listener: (message: PushMessage) => void) {
 function listen(event: 'click' | 'receive', listener: (message: PushMessage) => void) {
   if (isSimulated)
     return void onSimulated(`push-${event}`, message => listener(message ?? {}))
-  // The host's own type takes the message for a text.
+  // The page host's own type says that the message is a string.
   plus.push.addEventListener(event, (message: PushMessage | string) => typeof message === 'object' && listener(message))
 }
 

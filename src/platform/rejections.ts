@@ -2,8 +2,8 @@ import { onUnhandledRejection } from '@dcloudio/uni-app'
 import { isSimulated } from './build'
 
 /**
- * Tells of promises that failed with nobody listening: WeChat tells the page host, a browser its window.
- * The phone app's script layer has no sign of them; there `onError` tells of failures in components.
+ * Calls the listener for each promise that rejects without a handler. WeChat reports these through the page host, a
+ * browser through its window. The phone app doesn't report them; there, `onError` reports failures in components.
  */
 export function onRejection(listener: (reason: unknown) => void) {
   onUnhandledRejection(({ reason }) => listener(reason))

@@ -4,14 +4,14 @@ import { simulated } from './simulator'
 
 export interface Barcode {
   text: string
-  /** As the phone names it, "UPC_E" for one. */
+  /** The phone's name for the format, such as "UPC_E". */
   format: string
 }
 
-/** What lies before the camera: its text, and the format if it isn't the usual one. */
+/** The barcode in front of the simulated camera: its text, then its format unless that is CODE_128. */
 const simulatedCode = /* @__PURE__ */ simulated('barcode', '扫到的条码', ['6601000000001016', 'HL-2026', '01234565 UPC_E', '取消'])
 
-/** Reads one barcode through the camera; nothing when the customer gives up. */
+/** Reads one barcode with the camera. Returns nothing if the customer cancels or the scan fails. */
 export async function scanBarcode(): Promise<Barcode | undefined> {
   if (isSimulated) {
     const [text, format = 'CODE_128'] = simulatedCode().split(' ')

@@ -8,12 +8,12 @@ export interface CaptureRegion {
   top: number
   width: number
   height: number
-  /** Of 100. */
+  /** 100 is the best. */
   quality: number
 }
 
 export interface ScreenCapture {
-  /** Calls back with the path of a picture, or with nothing. */
+  /** Calls `done` with the path of the picture, or with nothing if there is none. */
   captureScreenRegionByJs: (region: CaptureRegion, done: (path?: string) => void) => void
 }
 
@@ -29,7 +29,7 @@ export function captureScreen(region: CaptureRegion): Promise<string | undefined
   return new Promise(done => plugin.captureScreenRegionByJs(region, done))
 }
 
-/** A browser gives no picture of itself. */
+/** Draws a placeholder, because a browser can't take a picture of its own window. */
 function drawRegion({ width, height }: CaptureRegion) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')

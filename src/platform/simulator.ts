@@ -1,15 +1,13 @@
 import { isSimulated } from './build'
 
 /**
- * The phone that the browser preview and the tests pretend to be.
- *
- * A service of the phone that a browser lacks names what it can answer here; the preview's
- * panel shows the names and lets a tester choose. The real builds drop all of it.
+ * A service that phones have and browsers lack, such as the position. The browser preview and the tests simulate it:
+ * the panel beside the preview shows what it can answer, and lets a tester choose. The real builds leave all this out.
  */
 export interface Simulation {
   name: string
   label: string
-  /** What can be chosen; the first one holds until something else is set. */
+  /** The answers that can be chosen. The first one is given until another is set. */
   choices: readonly string[]
 }
 
@@ -30,17 +28,17 @@ export const simulator = {
     uni.setStorageSync(STORAGE_KEY, chosen)
     simulator.raise(name, value)
   },
-  /** Something happens on the phone: a push message arrives, a shortcut is tapped. */
+  /** Makes something happen on the simulated phone, such as a push message or a tap on the shortcut. */
   raise: (event: string, payload?: unknown) => listeners.get(event)?.forEach(listener => listener(payload)),
 }
 
-/** Declares a simulated service; the result reads its present answer. */
+/** Declares a simulated service. Returns a function that reads the service's current answer. */
 export function simulated(name: string, label: string, choices: readonly string[]) {
   simulations.set(name, { name, label, choices })
   return () => simulator.get(name)
 }
 
-/** Listens to an event of the simulated phone; the result stops listening. */
+/** Listens to an event of the simulated phone. Returns a function that stops listening. */
 export function onSimulated(event: string, listener: Listener) {
   const set = listeners.get(event) ?? new Set()
   listeners.set(event, set.add(listener))
@@ -48,8 +46,8 @@ export function onSimulated(event: string, listener: Listener) {
 }
 
 if (isSimulated) {
-  // Read by `index.html` before the app starts, so it changes with the next start.
+  // `index.html` reads the choice before the app starts, so a new one counts from the next start on.
   simulated('phone', '手机系统（重新打开后生效）', ['Android', 'iPhone'])
-  // The panel stands in another frame and reaches the phone here; the journeys also ask for the open pages.
+  // Global, because the preview's panel is in another frame. The journeys also read the open pages.
   Object.assign(globalThis, { simulator, getCurrentPages })
 }

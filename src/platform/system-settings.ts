@@ -1,11 +1,11 @@
 import { isSimulated } from './build'
 
-/** The host's own type knows no call of two arguments. */
+/** The page host's own type for `invoke` allows the called method only one argument. */
 interface ExtraWriter {
   invoke: (intent: PlusAndroidInstanceObject, method: 'putExtra', name: string, value: string | number) => void
 }
 
-/** Opens the app's page in the system settings; throws when there is no way to it. */
+/** Opens the app's page in the system settings. Throws if that is impossible. */
 export function openAndroidAppSettings(version: number) {
   if (isSimulated)
     return simulateSettings('应用详情')
@@ -37,7 +37,7 @@ function startActivity(action: string, extras: Record<string, string | number>) 
   plus.android.invoke(plus.android.runtimeMainActivity(), 'startActivity', intent)
 }
 
-/** Opens the app's page in the system settings, from iOS 8 on; throws when there is no way to it. */
+/** Opens the app's page in the system settings, from iOS 8 on. Throws if that is impossible. */
 export async function openIosAppSettings(version: number) {
   if (isSimulated)
     return simulateSettings('应用')
@@ -51,7 +51,7 @@ export async function openIosAppSettings(version: number) {
   plus.ios.invoke(application, 'openURL:', address)
 }
 
-/** A browser has no such page: it names the one that a phone would open. */
+/** A browser has no system settings: a toast names the page that a phone would open. */
 function simulateSettings(page: string) {
   uni.showToast({ title: `系统设置：${page}`, icon: 'none' })
 }

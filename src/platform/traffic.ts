@@ -5,7 +5,7 @@ const PROXY = '经过代理'
 
 const simulatedTraffic = /* @__PURE__ */ simulated('traffic', '网络流量', ['直连', PROXY])
 
-/** Whether somebody between the phone and the services may be reading along. */
+/** Whether the phone app's requests go through a proxy, where somebody could read them. */
 export function isTrafficIntercepted(): boolean {
   if (isSimulated)
     return simulatedTraffic() === PROXY

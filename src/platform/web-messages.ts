@@ -1,11 +1,14 @@
 import { isSimulated } from './build'
 
-/** What a web page has posted to the app; the first entry is the message. */
+/** The event of a web view whose page has posted to the app. `data` is a list of messages, often with only one. */
 export interface WebMessageEvent {
   detail: { data: unknown[] }
 }
 
-/** On phones the web view itself raises this event; in a browser its page posts to the window. The result stops listening. */
+/**
+ * Listens to the page in a web view. Returns a function that stops listening. Only a browser needs this, because the
+ * page posts to the window there. On phones, the web view itself raises the event.
+ */
 export function onWebMessage(listener: (event: WebMessageEvent) => void): () => void {
   if (!isSimulated)
     return () => {}

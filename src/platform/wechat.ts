@@ -21,14 +21,17 @@ const simulatedWechat = /* @__PURE__ */ simulated('wechat', '微信', ['已安�
 /** The codes that WeChat gives the phone app with these failures. */
 export const WECHAT_FAILURE_CODES: Record<string, number> = { [MISSING]: -8, [REFUSED]: -2, [OFFLINE]: -3 }
 
-/** Whether the WeChat app is on the phone; a mini program runs in it. */
+/** Whether WeChat is installed on the phone. Always true in the mini program, which runs in WeChat. */
 export function isWechatInstalled(): boolean {
   if (isSimulated)
     return simulatedWechat() !== MISSING
   return !isApp || plus.runtime.isApplicationExist({ pname: 'com.tencent.mm', action: 'weixin://' })
 }
 
-/** Phone app only: hands a card or a picture to WeChat; settles when the user is back, with nothing if WeChat has not told how it went. */
+/**
+ * Phone app only: opens WeChat to share a card or a picture, and waits until the customer is back. Resolves with
+ * nothing if WeChat hasn't told how it went.
+ */
 export async function shareInWechat(share: WechatShare): Promise<true | undefined> {
   if (isSimulated) {
     simulateWechat(`微信分享：${share.title ?? '图片'}`, share.imageUrl)
@@ -46,7 +49,7 @@ export async function shareInWechat(share: WechatShare): Promise<true | undefine
   }
 }
 
-/** Mini program only: offers to send a picture of the phone to friends, to keep it or to show it in Moments. */
+/** Mini program only: opens a menu to send a picture to friends, save it or show it in Moments. `path` is a file. */
 export async function openPictureMenu(path: string): Promise<void> {
   try {
     await uni.showShareImageMenu({ path })
@@ -57,7 +60,7 @@ export async function openPictureMenu(path: string): Promise<void> {
   }
 }
 
-/** Phone app only: asks WeChat's user for a code that stands for the account. */
+/** Phone app only: asks the customer in WeChat to allow the login. Returns a code for their WeChat account. */
 export async function authorizeByWechat(): Promise<string> {
   if (isSimulated) {
     simulateFailure('微信授权')
@@ -76,7 +79,7 @@ export async function openWechatCustomerService({ corpId, url }: CustomerService
     : uni.openCustomerServiceChat({ corpId, extInfo: { url }, success, fail }))
 }
 
-/** The code of a failure of the above, as text; empty when it has none. */
+/** Returns the code of an error from the functions above, as text; empty if it has none. */
 export function getWechatErrorCode(error: unknown): string {
   return typeof error === 'object' && error !== null && 'code' in error ? String(error.code) : ''
 }
@@ -87,7 +90,7 @@ function simulateFailure(action: string) {
     throw Object.assign(new Error(`${action}:fail`), { code })
 }
 
-/** A browser has no WeChat to go to: it names what a phone would open, and shows the picture that goes along. */
+/** A browser can't open WeChat: a toast names what a phone would open, and shows the picture to share. */
 function simulateWechat(action: string, image?: string) {
   simulateFailure(action)
   uni.showToast({ title: action, icon: 'none', image })

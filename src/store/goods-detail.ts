@@ -8,32 +8,32 @@ import { useStoreStore } from './modules/store'
 
 interface DetailSubject {
   goodsId: string
-  /** What the list holds that led to the goods. */
+  /** The business type of the goods list from which the customer came. */
   businessType: BusinessType
   code?: string
   oldBookId?: string | null
   storeId?: string
 }
 
-/** What the app knows of a goods: all, or until that has loaded only what stood on a list. */
+/** The details of a goods or, until they have loaded, only what a goods list knows of it (`isFromList`). */
 export interface KnownGoods extends GoodsDetail {
   isFromList?: boolean
 }
 
-/** Under this key the app keeps what it knows of a goods, here and now. */
+/** The cache key for the details of a goods, which depend on the address, the delivery type and the store. */
 export function getGoodsDetailKey({ goodsId, businessType, code, oldBookId = null, storeId = useStoreStore().storeId }: DetailSubject) {
   const { id, latitude, longitude, city } = useAddressStore().deliveryAddress
   const { deliveryType } = useDeliveryStore()
   return ['/api/goods/detail', goodsId, { address: { id, latitude, longitude, city }, deliveryType, code, oldBookId, storeId, businessType }] as const
 }
 
-/** Fills the time until the goods has loaded under this key: it counts as outdated from the start. */
+/** Fills an empty cache entry until the details have loaded. It counts as outdated, so that they load all the same. */
 export function showMeanwhile(key: ReturnType<typeof getGoodsDetailKey>, goods: KnownGoods) {
   if (!queryClient.getQueryData(key))
     queryClient.setQueryData(key, goods, { updatedAt: 0 })
 }
 
-/** What a list knows of a goods shows at once on its own page, until that has loaded more. */
+/** Lets the detail page show at once what a goods list knows of a goods, until the details have loaded. */
 export function showBeforeDetail(goods: GoodsItem, businessType: BusinessType) {
   showMeanwhile(getGoodsDetailKey({ goodsId: String(goods.goods_id), businessType }), { ...goods, isFromList: true })
 }

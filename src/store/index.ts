@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { createPersistedState } from 'pinia-plugin-persistedstate'
 
-/** All state stores. One created with `persist: true` lives on as JSON text under its id. */
+/** Holds all state stores. A store created with `persist: true` is saved on the phone, as JSON under its id. */
 export const pinia = createPinia()
 
 pinia.use(createPersistedState({

@@ -4,8 +4,8 @@ import { hostWords } from '@/platform/host-error'
 import { usePermissionStore } from './modules/permission'
 
 /**
- * Puts a picture into the phone's album. Tells whether it is there, or why not: 'refused' when only the settings can
- * change it, 'declined' when the customer has said no just now.
+ * Saves a picture to the phone's album. Without the permission, returns 'refused' if the customer can give it only in
+ * the settings, and 'declined' if they have just said no. Any other error is 'failed'.
  */
 export async function keepPicture(picture: string): Promise<'kept' | 'refused' | 'declined' | 'failed'> {
   const permission = usePermissionStore()
@@ -15,7 +15,7 @@ export async function keepPicture(picture: string): Promise<'kept' | 'refused' |
   }
   catch (error) {
     console.error(error)
-    // WeChat asks once, and tells only with the failure.
+    // WeChat asks the customer only once, and only the error shows that they have refused.
     if (permission.wasRefused('album') || (!isApp && /auth/.test(hostWords(error))))
       return 'refused'
     return permission.checkAlbumPermission() ? 'failed' : 'declined'

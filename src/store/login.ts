@@ -8,16 +8,19 @@ import { loginNews } from './login-news'
 import { useUserStore } from './modules/user'
 
 const LOGIN_PAGE = '/pages/subpackages/login/index'
-/** For who has logged in by another account and has no mobile number yet. */
+/** For customers who have logged in with another service's account, such as WeChat's, and have no mobile number yet. */
 export const BIND_MOBILE_PAGE = '/pages/subpackages/login/bind-mobile/index?type=new'
-/** The host never answers for a page that something keeps from opening. */
+/** The longest wait for the login page, in ms. If something keeps it from opening, the page host never answers. */
 const LONGEST_OPENING = 10_000
 
 const openAlone = oneAtATime()
 let silentLogin: Promise<boolean> | undefined
 loginNews.loggedOut.listen(() => void (silentLogin = undefined))
 
-/** Opens the login page in the phone app; logs in silently in the mini program, false when that found no member. */
+/**
+ * Opens the login page in the phone app, and logs in silently in the mini program. Returns false only if that login has
+ * no member yet.
+ */
 export async function loginByPlatform(): Promise<boolean> {
   if (isApp) {
     if (!getCurrentRoute()?.includes('login'))
@@ -34,7 +37,10 @@ export async function loginByPlatform(): Promise<boolean> {
   return loginByWechat()
 }
 
-/** For who has agreed to the privacy policy; false when there is no member. Who asks while it is under way waits for the same answer. */
+/**
+ * Logs in silently in the mini program. Returns false only if the login has no member yet. Only for a customer who has
+ * agreed to the privacy policy. Calls at the same time share one login.
+ */
 export async function loginByWechat() {
   const login = silentLogin ??= useUserStore().loginForMini()
   const found = await login
@@ -43,7 +49,10 @@ export async function loginByWechat() {
   return found
 }
 
-/** Not by `navigate`: a page whose first call is refused has often been opened by a tap just before. */
+/**
+ * Doesn't use `navigate`, which opens nothing within 300 ms of the last tap: that tap has often opened the page whose
+ * first request was refused.
+ */
 function openLoginPage() {
   openAlone(LOGIN_PAGE, () => inTime(openPage(LOGIN_PAGE), LONGEST_OPENING, '登录页未打开')).catch(console.error)
 }
@@ -52,12 +61,12 @@ export async function logoutSafely(options?: { isTokenInvalid?: boolean }): Prom
   await useUserStore().logout(options).catch(console.error)
 }
 
-/** After a service did not take the token, or asked for one. */
+/** Called when a service has refused the token or asks for one. Ends the login; the phone app opens the login page. */
 export async function askForLogin(): Promise<void> {
   const { isLogin, getIsLoggingOut } = useUserStore()
   if (isLogin)
     await logoutSafely({ isTokenInvalid: true })
-  // A guest has nothing to forget, and who has just logged out wants no login page.
+  // A guest has no login to end. A customer who has just logged out doesn't want to see the login page.
   else if (isApp && !getIsLoggingOut())
     await loginByPlatform()
 }

@@ -2,7 +2,7 @@ const KEY = 'memberCode'
 
 interface KeptCode { mobile: string, picture: string }
 
-/** The code of the last member, for shops without a network. Empty for anybody else. */
+/** The stored picture of the member's code, for shops without a network. Empty if it belongs to another member. */
 export function readMemberCode(mobile: string) {
   const kept: KeptCode | '' = uni.getStorageSync(KEY)
   return kept && kept.mobile === mobile ? kept.picture : ''

@@ -18,10 +18,10 @@ const follow = throttle((target: NavTarget, { trackName, module_name, function_i
   openTarget(target)
 }, TAP_INTERVAL, { edges: ['leading'] })
 
-/** Opens the place where a coupon can be used: its own, else the shelves. */
+/** Opens the page where a coupon can be used, by default the categories tab. */
 export const spendCoupon = ({ app_pathurl }: { app_pathurl?: string }) => navigate({ path: app_pathurl || '/pages/products/index' })
 
-/** Opens what a tap leads to, and records the tap. A second one within 300 ms opens nothing, wherever it was made. */
+/** Opens what a tap leads to, and records the tap. Ignores a second tap within 300 ms, even on something else. */
 export async function navigate(target: NavTarget, tracking: NavTracking = {}) {
   follow(target, tracking)
 }

@@ -3,7 +3,7 @@ import { useAddressStore } from './modules/address'
 import { useDeliveryStore } from './modules/delivery'
 import { useStoreStore } from './modules/store'
 
-/** Asks for an order, with where the customer shops now. */
+/** The fields of a request for an order. They include the current address, store and delivery type. */
 export function describeOrderCall(orderId: Numeric, orderType: number) {
   return {
     order_id: String(orderId ?? ''),

@@ -8,12 +8,12 @@ import { useStoreStore } from './modules/store'
 import { useUserStore } from './modules/user'
 import { getCustomer } from './shopping-context'
 
-/** What every call about a goods of the points shop names it by. */
+/** The fields that identify an item of the points shop in requests. */
 export function describePointsItem(items_id: Numeric) {
   return { store_id: useStoreStore().storeId, delivery_type: useDeliveryStore().deliveryType, items_id }
 }
 
-/** Whether an exchange or its end worked; a former customer's answer is nobody's any more. */
+/** Sends an exchange or its cancellation, and returns whether it worked. Ignores the answer for a former customer. */
 export async function sendExchange(call: () => Promise<unknown>, onFailure: (failure: unknown) => unknown) {
   const isSameCustomer = stillWanted(getCustomer)
   try {
@@ -28,7 +28,7 @@ export async function sendExchange(call: () => Promise<unknown>, onFailure: (fai
   }
 }
 
-/** Shows the customer's new points at once, without asking for them. */
+/** Adds `difference` to the customer's points, so that the app shows the new number at once, without a request. */
 export function changePoints(difference: number) {
   const { userInfo, updateScore } = useUserStore()
   updateScore(toNumber(userInfo?.score) + difference)
@@ -42,7 +42,7 @@ interface PointsRows {
 
 interface PointsPage { score_activity_items?: PointsItem | null }
 
-/** Counts a piece more or less wherever the points shop shows it that the app holds, until they are loaded again. */
+/** Counts one exchanged piece more or less in all cached answers of the points shop, until they load again. */
 export function countExchange(id: Numeric, change: 1 | -1) {
   const count = (held: Numeric) => Math.max(toNumber(held) + change, 0)
   const countItem = (item: PointsItem) => isSameId(item.items_id, id)

@@ -4,24 +4,27 @@ import { useUserStore } from './modules/user'
 
 export const GUEST = 'guest'
 
-/** Who uses the app. */
+/** Identifies the current customer: the member's id, 'no member' for a login without one, or `GUEST`. */
 export function getCustomer() {
   const { isLogin, userInfo } = useUserStore()
   return isLogin ? userInfo?.id ?? 'no member' : GUEST
 }
 
-/** Tells later whether another member has logged in meanwhile; the end of a login alone makes nobody else. */
+/** Returns a function that tells whether another customer has logged in since. A logout alone doesn't count. */
 export function watchForOther() {
   const customer = getCustomer()
   return () => ![customer, GUEST].includes(getCustomer())
 }
 
-/** Who shops where, and how. */
+/** Identifies the current customer, store and delivery type together. */
 export function getShoppingContext() {
   return [getCustomer(), useStoreStore().storeId, useDeliveryStore().deliveryType].join()
 }
 
-/** For what looks for a store: tells later whether the customer has picked one meanwhile, which then holds. */
+/**
+ * For a search for a store. Returns a function that tells whether the customer has picked a store or scanned its code
+ * since: the search must not replace that store.
+ */
 export function watchForPick() {
   const stores = useStoreStore()
   const former = stores.store

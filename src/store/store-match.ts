@@ -25,14 +25,14 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
 
   let hasPickedStore = watchForPick()
 
-  /** A store that the customer picks from here on, for the present address, holds against every search. */
+  /** From now on, a running search doesn't replace a store that the customer picks for the current address. */
   function awaitPick() {
     hasPickedStore = watchForPick()
   }
 
   const startStoreSearch = newestWanted()
 
-  /** Makes the nearest store current, for the given mode or else the present one. A call during a search is dropped. */
+  /** Makes the nearest store current, by default for the current delivery type. Does nothing if a search is running. */
   async function fetchNearestStore(mode?: DeliveryType, companyId = '') {
     if (storeLoading.value)
       return
@@ -44,7 +44,7 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
       storeLoading.value = false
   }
 
-  /** For who asked for a store and wants none any more. */
+  /** Ends a search whose caller no longer needs a store: the answer is ignored. */
   function stopStoreSearch() {
     startStoreSearch()
     storeLoading.value = false
@@ -61,7 +61,7 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     adoptStore(await search, mode)
   }
 
-  /** Settles with the search, or at once when the address changes: an answer may take a minute. */
+  /** Resolves when the search ends or the address changes, because an answer for the old address may take a minute. */
   function untilSearched(search: Promise<unknown>) {
     return new Promise<void>((resolve) => {
       const stop = watch(getPlace, () => resolve(), { flush: 'sync' })
@@ -93,8 +93,8 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
   }
 
   /**
-   * Pickup that the customer chose over delivery holds at the next store too; pickup for want of delivery does not.
-   * "Delivery" stands for the first such mode of each store.
+   * Returns pickup if the customer has chosen it although the store delivers too: it stays chosen at the next store.
+   * Returns nothing for delivery, because `setDeliveryTypeList` chooses one of the delivery types of the next store.
    */
   function getChosenPickup(): DeliveryType | undefined {
     const { deliveryType, deliveryTypeList, userChanged } = useDeliveryStore()
@@ -106,19 +106,19 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     if (mode !== undefined)
       setDeliveryType(mode)
     useStoreStore().setCurrentStore(record)
-    // Only the new store may offer the mode, and its list may have moved the customer to another.
+    // Set again, because the old store may not have offered `mode`, or `setCurrentStore` may have changed the type.
     if (mode !== undefined)
       setDeliveryType(mode)
   }
 
   const chooseStore = newestWanted(getPlace)
 
-  /** Makes the store that was chosen with the address current if it delivers there. */
+  /** Makes the store that was chosen with the address current if it delivers there, or else the nearest one. */
   async function adoptChosenStore(storeId: string) {
     const { latitude, longitude } = address.value
     const position = useLocationStore().location
     const isWanted = chooseStore()
-    // A logout leaves the place as it is; the next login begins without a store.
+    // The store is still right after a logout, but another customer's login has to begin without one.
     const isForOther = watchForOther()
     try {
       const record = await queryClient.fetchQuery({

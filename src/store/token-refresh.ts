@@ -5,14 +5,14 @@ import { isRefusal } from '@/utils/request/failure'
 import { loginNews } from './login-news'
 import { useTokenStore } from './modules/token'
 
-/** Renews the token when it is due. Only the service's own no ends the login: without a network the next call tries again. */
+/** Renews the token when due. If the service refuses, the login ends; after other errors, the next call tries again. */
 export function createTokenRefresh(endLogin: () => void) {
   const tokens = useTokenStore()
   let pending: Promise<void> | null = null
-  /** The refresh token that got no answer last; the customer reads of it once. */
+  /** The refresh token with which the last refresh failed. The customer is told only the first time. */
   let failedToken: string | null = null
 
-  /** Settles when the token is as good as it gets: a refresh that is due or under way is over. */
+  /** Renews the token if that is due or `force` is set, and usually waits for it. Doesn't reject if that fails. */
   async function checkToken({ force = false } = {}): Promise<void> {
     const need = tokens.getNeed(force)
     if (need === 'login')
@@ -20,7 +20,7 @@ export function createTokenRefresh(endLogin: () => void) {
     if (need !== 'refresh')
       return
     pending ??= refresh().finally(() => pending = null)
-    // While the user centre doesn't answer, a token that still holds must not hold up every call.
+    // While the user centre doesn't answer, requests go on with a token that is still valid, instead of all waiting.
     const canPass = !force && failedToken === tokens.refreshToken && !tokens.hasRunOut()
     if (!canPass)
       await pending

@@ -13,7 +13,7 @@ export async function recordEvent(name: string, fields: TrackEvent = {}) {
   }
 }
 
-/** Records an event that also tells which part of a screen the user came through. */
+/** Records an event, and with it the part of a page from which the customer came. */
 export function trackEvent(name: string, fields: TrackEvent = {}) {
   return recordEvent(name, { ...getSourceFields(), ...fields })
 }

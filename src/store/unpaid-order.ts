@@ -8,7 +8,7 @@ import { useTasteFreshStore } from './modules/taste-fresh'
 const GOODS_LOCK = 'canceling_'
 const CARD_LOCK = 'ec_card_canceling_'
 
-/** Gives up an order from one page at a time. Tells whether it is cancelled; nothing while another page cancels it. */
+/** Cancels an order and returns whether that worked. Returns nothing if another page is already cancelling it. */
 async function cancelAlone(lock: string, cancel: () => Promise<unknown>, logFailure: (error: unknown) => void) {
   if (uni.getStorageSync(lock))
     return
@@ -26,7 +26,7 @@ async function cancelAlone(lock: string, cancel: () => Promise<unknown>, logFail
   }
 }
 
-/** For an order that was not paid in time; the services refuse when it is paid after all. */
+/** Cancels an order that was not paid in time. The services refuse if it was paid after all. */
 export async function cancelUnpaidOrder(orderId: Numeric, orderType: Numeric, options: CallOptions = { showError: false }) {
   const isCanceled = await cancelAlone(`${GOODS_LOCK}${orderId}`, () => cancelOrder({
     order_id: orderId,
@@ -45,7 +45,7 @@ export function cancelUnpaidCardOrder(orderId: Numeric, options: CallOptions = {
   return cancelAlone(`${CARD_LOCK}${orderId}`, () => cancelCardOrder({ order_id: orderId }, options), error => console.error('电子卡订单超时取消失败:', error))
 }
 
-/** An app that was killed while it cancelled an order would hold that order for ever. */
+/** Removes the locks of an app that was killed while cancelling: these orders could never be cancelled otherwise. */
 export function freeUnpaidOrders() {
   uni.getStorageInfoSync().keys.filter(key => key.startsWith(GOODS_LOCK) || key.startsWith(CARD_LOCK)).forEach(key => uni.removeStorageSync(key))
 }

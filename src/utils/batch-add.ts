@@ -30,7 +30,7 @@ export interface ChosenProperty {
   valueId: number | string
 }
 
-/** What the service is told, and how many pieces the cart held before, which it is not told. */
+/** The fields that are sent to the service, and how many pieces were in the cart before, which is not sent. */
 export interface GoodsToAdd extends BatchAddItem {
   cartNumber: number
 }
@@ -38,7 +38,7 @@ export interface GoodsToAdd extends BatchAddItem {
 export interface BatchAddGoodsInfo {
   currentPrice: string
   originalPrice?: string
-  /** More pieces that may be added; 0 or less when there are too many already. */
+  /** How many more pieces can be added; 0 or less if the cart already has as many as it may have. */
   canAddQuantity: number
   isOutOfStock: boolean
   isOverLimit: boolean
@@ -49,7 +49,7 @@ interface PromotionUse {
   cartNumber: number
 }
 
-/** Other activities leave the price of a single piece as it is. */
+/** The promotions that change the price of a single piece. */
 const PRICE_PROMOTIONS: ReadonlySet<number> = new Set([
   PromotionTempType.PRODUCT,
   PromotionTempType.FLASH_SALE,
@@ -60,12 +60,12 @@ const PRICE_PROMOTIONS: ReadonlySet<number> = new Set([
 
 const limitOf = (value: Numeric) => toNumber(value) > 0 ? toNumber(value) : Infinity
 
-/** All pieces that one customer may have, with those in the cart. */
+/** Returns how many pieces there are for the customer, including those already in the cart. */
 export function getStock({ goods_quantity, cart_num, quantity }: GoodsDetail) {
   return goods_quantity == null ? toNumber(quantity) : toNumber(goods_quantity) + toNumber(cart_num)
 }
 
-/** The record is that of a batch at a special price. */
+/** Whether the record describes a batch at a special price, not the goods itself. */
 export const isSpecialBatch = ({ goods_id, temporary_goods_id }: GoodsDetail) => isSameId(temporary_goods_id, goods_id)
 
 export function getHasPromotion({ promotion, cartNumber }: PromotionUse) {
@@ -78,14 +78,14 @@ export function getCurrentPrice({ promotion, retailPrice, cartNumber }: Promotio
   return String(price ?? retailPrice ?? '')
 }
 
-/** The higher price to compare with, when there is one. */
+/** Returns the higher price that is shown for comparison, if there is one. */
 export function getOriginalPrice({ hasPromotion, retailPrice, marketPrice }: { hasPromotion: boolean, retailPrice: Numeric, marketPrice?: Numeric }) {
   if (hasPromotion)
     return String(retailPrice ?? '')
   return isSet(marketPrice) && toNumber(marketPrice) > toNumber(retailPrice) ? String(marketPrice) : undefined
 }
 
-/** A batch at a special price knows no limit per order. */
+/** Returns the next piece's price, and how many can be added. A batch at a special price has no limit per order. */
 export function getNewGoodsInfo({ goods, isTemporaryGoods = isSpecialBatch(goods) }: { goods: GoodsDetail, isTemporaryGoods?: boolean }): BatchAddGoodsInfo {
   const { promotion_label, retail_price: retailPrice, market_price: marketPrice, max_buy_number } = goods
   const promotion = promotion_label?.[0]
@@ -124,7 +124,7 @@ export function createBatchAddEntry(goods: GoodsDetail, count: number, propertie
 /** Entries whose goods are in the cart already. */
 export const checkCartNumber = (entries: BatchAddEntry[]) => entries.filter(({ cartNumber }) => cartNumber > 0)
 
-/** The entries as the customer wants them after a look at what is in the cart already. */
+/** Applies what the customer has changed after seeing what is already in the cart: new quantities and removed goods. */
 export function calculateAddNumber<Entry extends BatchAddEntry>(entries: Entry[], quantities: { id: string, quantity: number }[], removedIds: string[]) {
   const counts = new Map(quantities.map(({ id, quantity }) => [id, quantity]))
   return entries

@@ -1,14 +1,14 @@
 import dayjs from 'dayjs'
 
-/** Stores write the day with or without an hour. */
+/** Returns a date without its time, because stores write the day with or without an hour. */
 export const calendarDay = (date: string) => dayjs(date).format('YYYY-MM-DD')
 
 interface Day {
-  /** As shown: the words of a day change overnight. */
+  /** The day as the customer sees it. It may be a word such as "今天", which means another day tomorrow. */
   date: string
 }
 
-/** The place of a booked day among those offered; -1: it is not. Without a calendar day only its words can tell. */
+/** Returns the index of a booked day in `offered`, or -1. Without both calendar days, it compares the shown words. */
 export function findDay(offered: (Day & { date_time?: string })[], { date, canonicalDate }: Day & { canonicalDate?: string }) {
   return offered.findIndex(day => day.date_time && canonicalDate
     ? calendarDay(day.date_time) === calendarDay(canonicalDate)

@@ -2,7 +2,7 @@ import type { ComponentPublicInstance } from 'vue'
 import { inTime } from './in-time'
 import { getWindowInfo } from './layout'
 
-/** What both of the host's canvas interfaces can do. */
+/** What both canvas interfaces of the page host can do, the old one and the new one. */
 export interface PosterPen extends Pick<UniNamespace.CanvasContext, 'arcTo' | 'beginPath' | 'clearRect' | 'clip' | 'closePath' | 'fill' | 'fillRect' | 'fillText' | 'lineTo' | 'moveTo' | 'restore' | 'save'> {
   font: string
   fillStyle: unknown
@@ -13,12 +13,12 @@ export interface PosterPen extends Pick<UniNamespace.CanvasContext, 'arcTo' | 'b
   measureText: (text: string) => { width: number }
 }
 
-/** Draws loaded pictures, or in the old interface the phone's files. */
+/** `drawImage` takes a loaded picture or, in the old interface, the path of a file on the phone. */
 export interface PicturePen<Picture> extends PosterPen {
   drawImage: (picture: Picture, x: number, y: number, width: number, height: number) => void
 }
 
-/** A canvas that scripts can reach, as WeChat's. */
+/** A canvas element that a script can use directly, such as WeChat's. */
 interface CanvasNode {
   width: number
   height: number
@@ -38,7 +38,7 @@ export interface PictureOptions extends CanvasPlace {
   /** Loaded before anything is drawn; the labels name them in the errors. */
   pictures: { label: string, src: string }[]
   draw: <Picture>(pen: PicturePen<Picture>, pictures: Picture[], size: { width: number, height: number }) => void
-  /** Milliseconds that a phone needs between drawing and saving; without them it tells itself when it is done. */
+  /** The wait between drawing and saving, in ms. Without it, the phone itself tells when the drawing is done. */
   drawingTime?: number
 }
 
@@ -57,13 +57,13 @@ interface Drawing<Picture> extends Pick<PosterOptions, 'drawTextAndPrice'> {
 
 const LOADING_TIME = 12_000
 
-/** WeChat has no longer canvas, in device pixels. */
+/** The longest side that a canvas can have in WeChat, in device pixels. */
 const LONGEST_SIDE = 4096
 
-/** Where the goods lies on the background. */
+/** Where the picture of the goods is drawn on the background. */
 const FRAME = { x: 114, y: 10, size: 274, radius: 10 }
 
-/** Draws a poster and gives the file that holds it. */
+/** Draws a poster and returns the path of its file. */
 export function renderPoster({ backgroundSrc, productSrc, drawTextAndPrice, ...place }: PosterOptions): Promise<string> {
   return renderPicture({
     ...place,
@@ -72,11 +72,11 @@ export function renderPoster({ backgroundSrc, productSrc, drawTextAndPrice, ...p
   })
 }
 
-/** Draws on a canvas of the page and gives the file that holds the picture. */
+/** Draws a picture on a canvas of the page and returns the path of its file. */
 export async function renderPicture(options: PictureOptions): Promise<string> {
   options.pictures.forEach(({ src, label }) => checkAddress(src, label))
   const found = await findCanvas(options)
-  // The preview's canvas can't load pictures, and its host scales what is drawn on it.
+  // The preview's canvas can't load pictures, and its page host already scales what is drawn.
   return found?.node?.createImage ? drawOnNode(found.node, found, options) : drawByHost(options)
 }
 
@@ -100,7 +100,7 @@ async function drawOnNode(node: CanvasNode, { width, height }: { width: number, 
   return tempFilePath
 }
 
-/** Draws through the host's old interface, which knows the canvas by its id. */
+/** Draws through the page host's old interface, which finds the canvas by its id. */
 async function drawByHost({ instance, canvasId, canvasWidth: width, canvasHeight: height, pictures, draw, drawingTime }: PictureOptions) {
   const pen = uni.createCanvasContext(canvasId, instance)
   const loaded = await Promise.all(pictures.map(({ src }) => uni.getImageInfo({ src })))

@@ -3,7 +3,7 @@ import { toNumber } from './numeric'
 
 const BY_CARD = '卡券支付'
 
-/** How a purchase at a till was paid. Several cards are told apart by their number; what is left on one card is known. */
+/** Returns how a purchase at a till was paid. Several cards are numbered. `balance` is what is left on the first. */
 export function readPayments(info?: PayListInfo | null) {
   const payments = info?.pay_list ?? []
   const isCard = ({ pay_type }: PayListEntry) => pay_type.includes(BY_CARD)

@@ -1,9 +1,9 @@
 const KEY = 'channelId'
 
-/** The channel, such as a poster, that brought the customer. Offers and orders name it, until one is paid. */
+/** The channel that brought the customer, such as a poster. Offers and orders name it until an order is paid. */
 export const getChannel = () => String(uni.getStorageSync(KEY) || '')
 
-/** Links and codes that name no channel leave the last one. */
+/** Keeps the channel that a link or a code names. If it names none, the last one stays. */
 export function keepChannel(id?: string) {
   if (id)
     uni.setStorageSync(KEY, id)

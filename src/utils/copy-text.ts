@@ -1,4 +1,4 @@
-/** The phone's own toast says less than ours. Tells whether it worked. */
+/** Copies a text and returns whether that worked. Shows our own toast, because the phone's says less. */
 export async function copyText(text: string, failure?: string) {
   try {
     await uni.setClipboardData({ data: text, showToast: false })

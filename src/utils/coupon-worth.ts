@@ -6,7 +6,7 @@ export interface CouponTerms {
   /** Some services write it as text. */
   coupon_type: CouponType | `${CouponType}`
   amount?: Numeric
-  /** The order value from which it applies; 0 or less: any. */
+  /** The order value from which the coupon applies. 0 or less: any value. */
   use_amount?: Numeric
 }
 
@@ -21,7 +21,7 @@ const GIFT: [Words, Words] = [['满{value}减{amount}', '全场可用'], ['满{v
 
 const { GOODS, DELIVERY } = CouponType
 
-/** How each place words from which order value on a coupon applies. */
+/** The words with which each place in the app says from which order value a coupon applies. */
 const PLACES = {
   /** The member's own coupons. */
   own: { [GOODS]: [CASH, CASH], [DELIVERY]: [CASH, FREE] },
@@ -35,11 +35,11 @@ const PLACES = {
 
 export const isDeliveryCoupon = ({ coupon_type }: Pick<CouponTerms, 'coupon_type'>) => toNumber(coupon_type) === DELIVERY
 
-/** What a coupon takes off, as `text` where that is no amount, and on which condition. */
+/** Returns what a coupon takes off, and its condition. `text` is set for free delivery, which has no amount. */
 export function describeCoupon(place: keyof typeof PLACES, coupon: CouponTerms) {
   const { amount, use_amount } = coupon
   const hasAmount = toNumber(amount) > 0
-  // A kind that this version of the app doesn't know takes money off the goods.
+  // A type that this version of the app doesn't know is described like a coupon for goods.
   const type = isDeliveryCoupon(coupon) ? DELIVERY : GOODS
   const [fromValue, anyValue] = PLACES[place][type][hasAmount ? 0 : 1]
   const condition = toNumber(use_amount) > 0 ? fromValue : anyValue

@@ -4,7 +4,7 @@ import { DeliveryType } from '@/constants/delivery'
 import { formatPrice } from './format'
 import { toNumber } from './numeric'
 
-/** Nobody explains the fee of these: the store brings the goods itself, or not at all. */
+/** Delivery types whose fee is not explained to the customer: the store brings the goods itself, or not at all. */
 const PLAIN_DELIVERY = [DeliveryType.SELF, DeliveryType.HELAN_DELIVERY, DeliveryType.STORE_PURCHASE, DeliveryType.MEMBER_EXCLUSIVE]
 
 export const isFeeExplained = (deliveryType: Numeric) => !PLAIN_DELIVERY.includes(toNumber(deliveryType))
@@ -15,7 +15,7 @@ export interface FeeBreakdown {
   coupon?: FeePart[] | null
 }
 
-/** What makes up a delivery fee, then what is taken off, as the customer reads it. */
+/** Returns the parts of a delivery fee, then what is taken off, as the customer reads them. */
 export function describeFeeParts({ detail, discount, coupon }: FeeBreakdown = {}) {
   return [
     ...(detail ?? []).map(({ name, cost }) => ({ name, text: `¥${formatPrice(cost)}` })),

@@ -1,2 +1,2 @@
-/** The text of a field's event. The host puts it into the detail, of which the browser's type knows nothing. */
+/** Returns the text from an input field's event. The page host puts it in `detail`, which the browser's type lacks. */
 export const getFieldText = (event: Event) => (event as CustomEvent<{ value: string }>).detail.value

@@ -11,10 +11,10 @@ export const DATE_LOCALE = 'zh-cn'
 /** A mainland mobile number, digits only. */
 export const MOBILE_PATTERN = /^1[3-9]\d{9}$/
 
-/** Only what the networks have given out: for a number that nobody checks by a code. */
+/** Matches only numbers that the networks have given out. For a number that is not checked by an SMS code. */
 export const STRICT_MOBILE_PATTERN = /^1(?:3\d|4[014-9]|5[0-35-9]|6[25-7]|7[0-8]|8\d|9[0-35-9])\d{8}$/
 
-/** Plain decimal text, cut and not rounded. */
+/** Returns the number as text. Further decimals are cut off, not rounded. */
 function cut(number: number, decimals: number) {
   return new Decimal(number).toDecimalPlaces(decimals, Decimal.ROUND_DOWN).toFixed()
 }
@@ -27,12 +27,12 @@ export function getPriceDecimal(value: Numeric) {
   return decimals ? `.${decimals}` : ''
 }
 
-/** Never shows a sign: where something is taken off, the screen writes its own minus. */
+/** Formats a number without its sign: where something is taken off, the page writes the minus itself. */
 export const formatNumber = (value: Numeric, decimals = 2) => cut(Math.abs(toNumber(value)), decimals)
 
 export const formatPrice = (value: Numeric) => formatNumber(value)
 
-/** Money, points or both; empty where there is neither. `format`: how the money is written. */
+/** Describes a cost in money, points or both; empty if there is neither. `format` formats the money. */
 export function describeCost(money: Numeric, points: Numeric, joint = '+', format: (money: Numeric) => string = formatPrice) {
   return [
     toNumber(money) > 0 ? `¥${format(money)}` : '',
@@ -42,7 +42,7 @@ export function describeCost(money: Numeric, points: Numeric, joint = '+', forma
 
 export const cutText = (text: string, length: number) => text.length > length ? `${text.slice(0, length)}...` : text
 
-/** The picture in the size of goods lists. */
+/** Returns the picture's address in the size for goods lists, or that of a placeholder. */
 export function getGoodsListImage(url?: string | null) {
   return `${url || `${appConfig.qiniuBucketURLPrefix}/xcx/V3/default-proimg.png`}-goods_list_v3`
 }

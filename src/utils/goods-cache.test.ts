@@ -12,7 +12,7 @@ const other: GoodsItem = { goods_id: '13', cart_num: 1 }
 const goods: GoodsItem = { goods_id: '12', name: '菠菜', cart_num: 0 }
 const patched = { ...goods, cart_num: 3, taste_fresh_num: 1 }
 
-/** Each family's data, with one goods in every place where it may stand. */
+/** The key of each family of queries, and its data with the given goods in every place where a goods can be. */
 const FAMILIES: [key: unknown[], data: (goods: GoodsItem) => unknown][] = [
   [['/api/goods/detail', '12', {}], one => one],
   [['/api/store/categorygoods', {}], one => ({ page: 1, list: [other, one] })],

@@ -7,16 +7,16 @@ import { queryClient } from './query-client'
 
 type GoodsLists<Name extends string> = { [name in Name]?: GoodsItem[] }
 
-/** A card of the home feed: a goods, or one that holds several. */
+/** A card of the home feed, which shows one goods, a list of them or a topic. */
 type FeedCard = GoodsItem & GoodsLists<'goods_list' | 'rank_goods_list'> & { topic_card_type?: TopicCardType }
 
 /** Some sections of a topic come in two columns. */
 type TopicSection = GoodsLists<'list' | 'left_list' | 'right_list'>
 
 /**
- * Writes what changed about a goods into every list that the app holds, so that all screens agree at once.
- * Each list keeps its key and its shape for that. What changed in `otherStore`, which is not the current one, shows only
- * on that store's page of the goods.
+ * Writes a change of a goods into every cached answer that contains it, so that all pages agree at once. This relies on
+ * the keys and the shapes of these answers. If the change was made in `otherStore`, which is not the current one, only
+ * that store's page of the goods shows it.
  */
 export function updateGoodsInfoInCache(goodsId: number | string | null, businessType = BusinessType.ALL, patch: Partial<GoodsItem>, otherStore?: string) {
   const id = goodsId === null ? null : String(goodsId)
@@ -25,7 +25,7 @@ export function updateGoodsInfoInCache(goodsId: number | string | null, business
     if (id !== null && String(goods.goods_id) !== id)
       return goods
     const patched = { ...goods, ...patch }
-    // What is sent nationwide is never sold at the taste-fresh price.
+    // Goods that are sent nationwide are never sold at the taste-fresh price, so these pieces don't count here.
     if (patch.cart_num && goods.business_type === BusinessType.NATIONWIDE_DELIVERY && businessType !== BusinessType.NATIONWIDE_DELIVERY)
       patched.cart_num = patch.cart_num - (patch.taste_fresh_num ?? 0)
     return patched
@@ -92,14 +92,14 @@ function inData<Data>(patchData: (data: Data) => Data, isMeant: (key: QueryKey) 
   }
 }
 
-/** Writes new data into a cached entry, which stays as old, and as outdated, as it was. */
+/** Changes the data of a cached answer, but not its age: an outdated answer stays outdated. */
 function patchQuery<Data>(query: Query, patchData: (data: Data) => Data) {
   function patched(data: Data) {
     try {
       return patchData(data)
     }
     catch (error) {
-      // A broken answer stays as it is; what the cart has taken is no failure.
+      // A malformed answer stays as it is. The change in the cart has worked, and must not fail because of it.
       console.error(error)
       return data
     }
@@ -112,17 +112,17 @@ function patchQuery<Data>(query: Query, patchData: (data: Data) => Data) {
   }
 
   patchEntry()
-  // Until its first answer a list may show the goods of the question before, which are not in its entry.
+  // A list that waits for its first answer may show the previous list's goods, which are not in its own cache entry.
   for (const observer of query.observers) {
     const { data, isPlaceholderData } = observer.getCurrentResult()
     if (isPlaceholderData)
       observer.setOptions({ ...observer.options, placeholderData: patched(data) })
   }
-  // An answer that is still on its way may not know of the change.
+  // An answer that is still on its way may be from before the change.
   query.promise?.then(patchEntry, patchEntry)
 }
 
-/** The lists of the tab pages load again: at once where one shows, else when it is opened. */
+/** Makes the goods lists of the tab pages load again: at once if a list is shown, otherwise when it is opened. */
 export function invalidateTabbarPageGoodsCache() {
   const paths = ['/api/store/categorygoods', '/api/store/getindexcategory', '/api/store/getrecommendgoods', '/api/tastefresh/detail']
   paths.forEach(path => queryClient.invalidateQueries({ queryKey: [path] }))

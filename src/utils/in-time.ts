@@ -1,4 +1,4 @@
-/** The promise's outcome, or an error of that text when it takes longer; what comes later counts for nothing. */
+/** Settles like the promise, or rejects with `text` if that takes too long. A later outcome is ignored. */
 export function inTime<Value>(promise: Promise<Value>, milliseconds: number, text: string): Promise<Value> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error(text)), milliseconds)

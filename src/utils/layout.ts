@@ -1,9 +1,9 @@
 import { isApp } from '@/platform/build'
 
-/** The screen is 375 design pixels or 750 layout units wide. */
+/** Every screen is 375 design pixels wide, which are 750 of the units that `upx2px` takes. */
 export const toDevicePixels = (designPixels: number): number => uni.upx2px(designPixels * 2)
 
-/** Height of a bar where the phone tells none. */
+/** The height of a bar if the phone doesn't tell it. */
 const defaultBarHeight = () => toDevicePixels(44)
 
 export function getWindowInfo() {

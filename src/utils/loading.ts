@@ -1,6 +1,6 @@
 import { isApp } from '@/platform/build'
 
-/** Shows the phone's loading sign until the task is over; with `mask` no tap reaches the page meanwhile. */
+/** Shows the phone's loading indicator until the task is over. With `mask`, the page ignores taps meanwhile. */
 export async function whileLoading<Result>(task: () => Promise<Result>, title = '', { mask = false } = {}) {
   uni.showLoading({ title, mask })
   try {
@@ -12,8 +12,8 @@ export async function whileLoading<Result>(task: () => Promise<Result>, title = 
 }
 
 /**
- * The phone refuses when the sign has gone already. In the mini program the words about a failure may have
- * taken its place, and would go with it.
+ * Ignores the phone's error if the loading indicator has already gone. In the mini program, a toast about a failure may
+ * have replaced the indicator, and would be hidden with it: `noConflict` prevents that.
  */
 function hideLoading() {
   const hiding = isApp ? uni.hideLoading() : uni.hideLoading({ noConflict: true })

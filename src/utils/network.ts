@@ -1,4 +1,4 @@
-/** False only when the phone says that it has no network; when it cannot tell, a call may still get through. */
+/** False only if the phone says that it has no network. If it can't tell, a request may still get through. */
 export async function isNetworkAvailable() {
   try {
     const { networkType } = await uni.getNetworkType()

@@ -1,11 +1,11 @@
 /**
- * For a module that has something to tell and need not know whom it concerns. Listeners follow in the order in which
- * they came, each after the one before; one that fails takes no other with it.
+ * Lets a module tell others something without knowing them. The listeners are called in the order in which they were
+ * added, each after the one before has finished. If one fails, the others are still called.
  */
 export function createNews<Content = void>() {
   const listeners = new Set<(content: Content) => unknown>()
 
-  /** Settles when the last listener is through. */
+  /** Resolves when the last listener has finished. */
   async function tell(content: Content) {
     for (const follow of listeners) {
       try {

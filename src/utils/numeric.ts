@@ -3,7 +3,7 @@ import Decimal from 'decimal.js'
 /** As the services send it: a number or its text. */
 export type Numeric = number | string | null | undefined
 
-/** Reads a text by its leading number; what is no number counts as `fallback`. */
+/** Returns the number, or the one at the start of a text. Returns `fallback` if there is none. */
 export function numberOr(fallback: number, value: Numeric) {
   const number = typeof value === 'number' ? value : Number.parseFloat(value ?? '')
   return Number.isFinite(number) ? number : fallback
@@ -12,23 +12,23 @@ export function numberOr(fallback: number, value: Numeric) {
 /** What is no number counts as 0. */
 export const toNumber = (value: Numeric) => numberOr(0, value)
 
-/** For sums of money, which plain numbers get wrong. */
+/** For calculations with money, in which plain numbers make small errors. */
 export const toDecimal = (value: Numeric) => new Decimal(toNumber(value))
 
 /** Whether a flag, an id or an amount is set: the services write "none" as 0, "0", "0.00", an empty text or null. */
 export const isSet = (value: Numeric | boolean) => Number(value ?? 0) !== 0
 
-/** Whether it names something: the services write "none" as 0, and links that the app did not build as "undefined" or "null". */
+/** Whether the value is a real id. The services write "none" as 0, links from elsewhere as "undefined" or "null". */
 export const isId = (value: Numeric): value is string | number => !['', '0', 'undefined', 'null'].includes(String(value ?? ''))
 
-/** Ids come as numbers from one service and as text from the next; nothing is the same as no id. */
+/** Compares two ids, which some services send as numbers and others as text. A missing id equals no other. */
 export function isSameId(one: Numeric, other: Numeric) {
   return Boolean(one ?? '') && String(one) === String(other)
 }
 
 type WithTexts<Answer, Field extends keyof Answer> = Omit<Answer, Field> & { [Key in Field]: string }
 
-/** Reads the named fields of an answer as texts: the services leave out what is empty, and write a phone as a number. */
+/** Returns an answer whose named fields are texts. The services leave out empty ones, and send a phone as a number. */
 export function withTexts<Answer extends object, Field extends keyof Answer>(answer: Answer, ...fields: Field[]): WithTexts<Answer, Field> {
   return Object.assign({ ...answer }, Object.fromEntries(fields.map(field => [field, String(answer[field] ?? '')])))
 }
@@ -36,8 +36,8 @@ export function withTexts<Answer extends object, Field extends keyof Answer>(ans
 type WithNumbers<Answer, Field extends keyof Answer> = Omit<Answer, Field> & { [Key in Field]?: number }
 
 /**
- * Reads the named fields of an answer as numbers, so that nothing behind it has to know how the service writes them.
- * None is not 0: a goods without a stock is not sold out.
+ * Returns an answer whose named fields are numbers, so that no other code has to know how the service writes them.
+ * A missing number becomes undefined, not 0: a goods whose stock is unknown is not sold out.
  */
 export function withNumbers<Answer extends object, Field extends keyof Answer>(answer: Answer, ...fields: Field[]): WithNumbers<Answer, Field> {
   const read = (value: unknown) => {

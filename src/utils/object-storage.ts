@@ -5,7 +5,7 @@ const UPLOAD_TIMEOUT = 60_000
 
 const usedKeys = new Set<string>()
 
-/** Files that start in the same millisecond may draw the same number, and one would replace the other. */
+/** Returns a new key each time. Files of the same millisecond could get the same one, and would replace each other. */
 function createObjectKey(folder: string, extension: string): string {
   const key = `xcx/${folder}/${Date.now()}-${Math.floor(Math.random() * 1000)}.${extension}`
   if (usedKeys.has(key))
@@ -14,7 +14,7 @@ function createObjectKey(folder: string, extension: string): string {
   return key
 }
 
-/** Stores one local file and answers its public address. */
+/** Uploads a file from the phone and returns its public address. */
 export async function uploadToObjectStorage(filePath: string, folder: string, extension: string, token: string): Promise<string> {
   const { statusCode, data } = await uni.uploadFile({
     url: settings.uploadUrl,

@@ -5,14 +5,14 @@ export interface PageAddress {
   query?: Record<string, string>
 }
 
-/** Where links of the former mini program lead that have no page of their own any more. */
+/** Pages of the former mini program, and the tab pages that have replaced them. */
 const TABS = [
   { old: 'pages/memberPay/index', tab: '/pages/member-pay/index' },
   { old: 'pages/user_center/index', tab: '/pages/user-center/index' },
   { old: 'pages/memberCard/memberCardIndex', tab: '/pages/user-center/index' },
 ]
 
-/** The URL of what took the place of a page of the former mini program; nothing for any other page. */
+/** Returns the URL of the page that has replaced one of the former mini program; nothing for any other page. */
 export function findNewPage({ path, query = {} }: PageAddress): { url: string, isTab: boolean } | undefined {
   const route = path.replace(/^\//, '')
   const tab = tabOf(route, query)
@@ -22,7 +22,7 @@ export function findNewPage({ path, query = {} }: PageAddress): { url: string, i
   const page = OLD_PAGE_PATH_MAP.get(route)
   if (!page)
     return undefined
-  // The query stands as it was given; encoding it again would change it.
+  // The query's values stay as they came, because encoding them again would change them.
   const pairs = Object.entries(renamed(route, query)).map(([key, value]) => `${key}=${value}`)
   return { url: `/${page}?${pairs.join('&')}`, isTab: false }
 }

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 
-/** Runs one task at a time for each thing it is about; one that comes while another runs is dropped and gives nothing. */
+/** Runs one task at a time for each `subject`. A task that comes while another runs is dropped and returns nothing. */
 export function oneAtATime() {
   const busy = shallowReactive(new Set<string>())
 

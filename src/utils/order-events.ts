@@ -1,4 +1,4 @@
-/** Something about the customer's orders has changed: lists of them load anew. */
+/** Something about the customer's orders has changed: the order lists load again. */
 export const ORDER_LIST_REFRESH = 'order_list_refresh'
 
 export interface OrderListChange {
@@ -13,17 +13,17 @@ export const REFUND_LIST_REFRESH = 'refund_list_refresh'
 
 export const refreshRefundLists = () => uni.$emit(REFUND_LIST_REFRESH)
 
-/** The home tab shows orders under way. */
+/** An order was made or cancelled: the home page loads again, because it shows the orders under way. */
 export const HOME_ORDERS_REFRESH = 'order_submit_refresh'
 
 export const refreshHomeOrders = () => uni.$emit(HOME_ORDERS_REFRESH)
 
-/** What an order can be paid with, or who gets it, has changed: an order that is being made is priced anew. */
+/** The customer's cards, address or membership have changed: an order that is being made is priced again. */
 export const ORDER_ACCOUNT_REFRESH = 'order_account_refresh'
 
 export const refreshOrderAccount = () => uni.$emit(ORDER_ACCOUNT_REFRESH)
 
-/** An order was paid on the cashier; names the page from which the customer came there. */
+/** An order was paid: open order pages load again. The one that `fromPage` names may show a red packet. */
 export const ORDER_PAID = 'checkoutPaySuccess'
 
 export interface OrderPayment {

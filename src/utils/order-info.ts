@@ -2,7 +2,7 @@ import type { OrderSettlement } from '@/api/settlement'
 
 const ORDER_INFO_KEY = 'orderInfo'
 
-/** Hands the settlement to the page that confirms the order. Rejects when it cannot be kept: without it no order is right. */
+/** Keeps the settlement for the confirm-order page. Rejects if that fails: the order would be wrong without it. */
 export async function keepOrderInfo(settlement: OrderSettlement) {
   await uni.setStorage({ key: ORDER_INFO_KEY, data: settlement })
 }

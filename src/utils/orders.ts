@@ -12,19 +12,19 @@ const GOODS_ORDER_TYPES = new Set<unknown>([
   OrderType.LEGACY_NATIONWIDE_DELIVERY,
 ])
 
-/** Whether each goods of the order is shown with its price and quantity. A text is no such type. */
+/** Whether orders of this type show each goods with its price and quantity. False for a type that comes as text. */
 export const isGoodsOrderType = (type: unknown) => GOODS_ORDER_TYPES.has(type)
 
 export const isUnpaid = (order?: { status?: { code?: Numeric } | null }) => String(order?.status?.code) === OrderStatus.PENDING_PAYMENT
 
-/** Red while it waits for money, green while something happens. */
+/** Returns the colour of an order's status: red while it is unpaid, then green, and none once it is closed. */
 export function statusColor(code: Numeric) {
   if (isUnpaid({ status: { code } }))
     return 'text-red'
   return CLOSED_ORDER_STATUSES.includes(String(code)) ? '' : 'text-primary'
 }
 
-/** What is left of the time to pay an order that was made at `created` (Unix seconds). */
+/** Returns how much time is left to pay an order. `created` is when it was made, in Unix seconds. */
 export function getPayCountdown(created: Numeric, now = Date.now()) {
   const seconds = Math.floor(Math.max((toNumber(created) + PAY_WINDOW_SECONDS) * 1000 - now, 0) / 1000)
   return { minutes: Math.floor(seconds / 60), seconds: seconds % 60 }
@@ -36,7 +36,7 @@ interface MergedOrder {
   children_order?: ChildOrderGroups | null
 }
 
-/** Whether a cancel would take orders along that the customer sees as others. */
+/** Whether cancelling the order would also cancel some that the customer sees as separate orders. */
 export function hasMergedChildOrders({ type, order_type, children_order }: MergedOrder) {
   if (!children_order)
     return false

@@ -20,7 +20,7 @@ async function readOn(platform: string, query: object) {
   return result
 }
 
-/** The phones hand a page its query as it stands in the URL. */
+/** Returns the query as a page gets it on phones: with the values as they are in the URL, still encoded. */
 const rawQuery = (url: string) => Object.fromEntries(url.split('?')[1].split('&').map(pair => pair.split('=')))
 
 it('hands every text on unchanged, in all builds', async () => {

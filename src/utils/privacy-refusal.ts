@@ -1,9 +1,9 @@
-/** Set from a refusal on until the customer agrees: nothing may be recorded meanwhile. */
+/** Set when the customer refuses the privacy policy, until they agree. Meanwhile, nothing may be recorded. */
 export const REFUSAL_KEY = 'isTwoPopup'
 
 let hasRefused: boolean | undefined
 
-/** Asked at each event: only the first time of a run it looks into the storage. */
+/** Whether the customer has refused the policy. Reads the storage only once, because each event asks for this. */
 export const hasRefusedPolicy = () => hasRefused ??= uni.getStorageSync(REFUSAL_KEY) === true
 
 export function rememberRefusal() {

@@ -7,7 +7,7 @@ export const PRIVACY_STORAGE_KEY = 'isAgreePrivacy'
 /** An event of the app, with whether the user agreed to the privacy policy. */
 export const PRIVACY_ANSWERED = 'privacyUpdated'
 
-/** Whether the user agreed to the privacy policy; what cannot be read counts as no. */
+/** Whether the customer has agreed to the privacy policy. If that can't be read, it counts as no and `error` is set. */
 export async function readPrivacyAgreement(): Promise<[error: unknown, agreed: boolean]> {
   try {
     const { data } = await uni.getStorage({ key: PRIVACY_STORAGE_KEY })

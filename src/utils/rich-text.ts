@@ -30,7 +30,7 @@ export function unescapeHtml(text: string): string {
 /** Undoes escaping: the services' texts arrive escaped once or twice. */
 export const decodeHtml = (text: string): string => unescapeHtml(unescapeHtml(text))
 
-/** A service's plain text as people read it: its "\n" are line breaks, its character references characters. */
+/** Makes a service's text readable: a written "\n" becomes a line break, and an escaped "&lt;" becomes "<". */
 export function toPlainText(text: string): string {
   return unescapeHtml(text).replace(/&(?:nbsp|ensp|emsp);/g, '\u00A0').replace(/\\n/g, '\n')
 }
@@ -43,7 +43,7 @@ export function isHtml(text: unknown): boolean {
   return tag >= 0 && decoded.includes('>', tag)
 }
 
-/** Takes out of a style what would push a text beyond a phone's width. */
+/** Removes from a style what would make a text wider than the phone. */
 export function cleanInlineStyle(style: string): string {
   return style
     .replace(/white-space\s*:\s*nowrap/gi, 'white-space:normal')
@@ -87,7 +87,7 @@ export function addBlockWrapStyles(html: string): string {
   return `<div style="${RICH_TEXT_WRAP_STYLE}">${wrapped}</div>`
 }
 
-/** Scales the pictures of a text to the width they have. */
+/** Makes the pictures of a text no wider than the space that they have. */
 export function styleRichTextImages(html: string): string {
   if (typeof html !== 'string')
     return html
@@ -99,7 +99,7 @@ export function styleRichTextImages(html: string): string {
   })
 }
 
-/** A service's markup, made for a wide screen, fitted to a phone. */
+/** Fits a service's markup, which was made for a wide screen, to a phone. */
 export function normalizeRichText(html: string): string {
   if (typeof html !== 'string')
     return html
@@ -129,30 +129,30 @@ const filter = new FilterXSS({
   allowList: Object.fromEntries([...TEXT_TAGS, ...Object.keys(OWN_ATTRIBUTES)]
     .map(tag => [tag, ['style', ...OWN_ATTRIBUTES[tag] ?? []]])),
   css: false,
-  // What is no tag ("3 < 5") stays as text, other tags go.
+  // A "<" that begins no tag ("3 < 5") stays as text. Tags that are not allowed are removed.
   onIgnoreTag: (_, html) => /^<[/a-z]/i.test(html) ? '' : escapeHtml(html),
   safeAttrValue: (tag, name, value, cssFilter) =>
     safeAttrValue(tag, name, name === 'style' ? value.replace(/"|&quot;/g, '\'') : value, cssFilter),
   escapeHtml: text => escapeHtml(keepBlanks(text)),
 })
 
-/** Markup draws a run of blanks as one; the last stays a plain one, where a line may break. */
+/** Keeps several blanks in a row, which markup would show as one. The last stays plain, so that a line can break. */
 function keepBlanks(text: string) {
   return text.replace(/(\S)( +) /g, (_, before: string, blanks: string) => `${before + '\u00A0'.repeat(blanks.length)} `)
 }
 
 /**
- * Leaves of a service's markup what is text and picture, and nothing that runs.
- * The page host's rich-text element would hand event attributes on to the browser.
+ * Keeps only the text and the pictures of a service's markup, and nothing that can run as code: the page host's
+ * rich-text element would pass event attributes on to the browser.
  */
 export function sanitizeRichText(html: string): string {
   return filter
     .process(html.replace(/<(script|style|iframe|title)\b[\s\S]*?(?:<\/\1\s*>|$)/gi, ''))
-    // A picture whose address was refused would show as a broken one.
+    // Removes pictures whose address was refused, because they would be shown as broken.
     .replace(/<img(?: \w+(?:="[^"]*")?)* src(?: [^>]*)?>/g, '')
 }
 
-/** The hosts disagree on how far paragraphs stand apart. A distance of the text's own holds. */
+/** Gives paragraphs the same distance on every platform, unless the text sets one itself. */
 export function spaceParagraphs(html: string): string {
   return html.replace(/<(p|h[1-6])(?: style(?:="([^"]*)")?)?>/g, (_, name: string, style = '') =>
     `<${name} style="margin:${name === 'p' ? '0 0 .5em' : '.5em 0 .25em'};${style}">`)

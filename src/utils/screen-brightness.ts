@@ -1,24 +1,24 @@
 import { readBrightness, setBrightness } from '@/platform/brightness'
 
-/** What the customer had chosen, while the screen is brighter than that. */
+/** The brightness that the customer had chosen. Set only while the app has made the screen brighter. */
 let chosen: number | undefined
 let isWanted = false
 let isReading = false
 
 const setFullBrightness = () => setBrightness(1).catch(error => console.error('[screen-brightness] 设置屏幕亮度失败', error))
 
-/** Lights the screen up, but only when it can be put back. */
+/** Sets the screen to full brightness, but only if the customer's own brightness can be restored later. */
 export async function brightenScreen() {
   isWanted = true
   if (chosen !== undefined)
     return setFullBrightness()
-  // The reading under way lights it up.
+  // An earlier call is still reading the brightness, and will then change it.
   if (isReading)
     return
   isReading = true
   try {
     const value = await readBrightness()
-    // The page may be gone by now, and nobody would put it back.
+    // The page may have closed meanwhile, and nothing would restore the brightness.
     if (!isWanted)
       return
     chosen = value

@@ -2,7 +2,7 @@ import { storage } from './storage'
 
 const MOST_WORDS = 10
 
-/** What was searched for on this phone, the last word first. Each search has a storage key of its own. */
+/** The words that were searched for on this phone, the newest first. Each kind of search has its own storage key. */
 export function searchWords(key: string) {
   async function get() {
     const words = await storage.get<string[]>(key)

@@ -2,7 +2,7 @@ import { hostWords } from '@/platform/host-error'
 
 interface StoredRecord<Value> {
   value?: Value
-  /** In epoch milliseconds; null: never. */
+  /** In epoch milliseconds, or null if the value never expires. */
   expire: number | null
 }
 
@@ -27,7 +27,7 @@ async function get<Value>(key: string, fallback: Value | null = null) {
   return fallback
 }
 
-/** Without a time to live (in milliseconds) the value stays. */
+/** Stores a value for `timeToLive` ms, or for ever if that is not given. */
 async function set(key: string, value: unknown, timeToLive?: number) {
   try {
     const expire = timeToLive ? Date.now() + timeToLive : null
@@ -42,7 +42,7 @@ async function remove(key: string) {
   await uni.removeStorage({ key }).catch((error: unknown) => console.error('删除缓存失败:', error))
 }
 
-/** Whether the key is there, run out or not. */
+/** Whether the key exists, even if its value has expired. */
 async function has(key: string) {
   try {
     await uni.getStorage({ key })
@@ -55,7 +55,7 @@ async function has(key: string) {
   }
 }
 
-/** Empties the whole local storage, what others keep there too. */
+/** Empties the whole local storage, also of what was not stored through this file. */
 async function clear() {
   uni.clearStorage()
 }
@@ -69,5 +69,5 @@ async function getAll() {
   }
 }
 
-/** Local storage for values that may run out. Nothing here rejects. */
+/** Local storage for values that may expire. Nothing here rejects. */
 export const storage = { get, set, remove, has, clear, getAll }

@@ -22,7 +22,7 @@ export function formatMinutes(seconds: number) {
   return `${twoDigits(minute)}:${twoDigits(second)}`
 }
 
-/** "02:03:04", with the days before it from the first one on. */
+/** "02:03:04", or "1天02:03:04" if at least a day is left. */
 export function formatTimeLeft(seconds: number) {
   const { day, hour, minute, second } = splitSeconds(seconds)
   return `${day ? `${day}天` : ''}${[hour, minute, second].map(twoDigits).join(':')}`

@@ -40,7 +40,7 @@ export class ToastQueue {
     const { title, icon = 'none', duration = 1500, mask = false } = request
     const success = (result: unknown) => {
       this.currentTitle = null
-      // The toast goes by itself. To hide it would take away whatever stands in its place by then.
+      // The toast disappears by itself. Hiding it would also hide whatever has replaced it by then.
       setTimeout(() => this.finish(request, request.success, result), duration)
     }
     const fail = (result: unknown) => {

@@ -4,7 +4,7 @@ import { createHost } from '../../tests/host'
 const card = { title: '一起买菜', imageUrl: 'https://files.example/long.jpg', path: 'pages/index/index?from=share' }
 const file = 'poster.jpg'
 
-/** The real phone app, on a phone that answers as told. */
+/** Opens the code as the phone app runs it, on a phone that answers as given. */
 async function openPhoneApp({ installed = true, share = {} as { code?: number }, sizes = {} as Record<string, number> } = {}) {
   vi.stubEnv('UNI_PLATFORM', 'app')
   vi.stubGlobal('plus', { runtime: { isApplicationExist: () => installed } })

@@ -19,7 +19,7 @@ export interface MiniProgramShareOptions {
 export const DEFAULT_SHARE_MINI_PROGRAM_ID = 'gh_5ad30c9b21f6'
 export const DEFAULT_SHARE_WEB_URL = settings.appDownloadUrl
 
-/** Longest edge in pixels. */
+/** `edge` is the longest side, in pixels. */
 export const SHARE_THUMBNAIL_PRESETS = [
   { quality: 80, edge: 750 },
   { quality: 70, edge: 600 },
@@ -27,14 +27,14 @@ export const SHARE_THUMBNAIL_PRESETS = [
   { quality: 50, edge: 400 },
 ]
 
-/** WeChat takes no larger picture on a card. */
+/** The size of the largest picture that WeChat accepts on a card, in bytes. */
 const MAX_THUMBNAIL_SIZE = 96 * 1024
 const MAX_THUMBNAILS = 50
 const NOT_INSTALLED = '-8'
 
 const thumbnails = new Map<string, string>()
 
-/** Whether it went out; nothing where WeChat has not told. */
+/** Returns whether the share was sent, or nothing if WeChat hasn't told. */
 export async function shareToWechat(share: WechatShare): Promise<boolean | undefined> {
   if (!isWechatInstalled()) {
     queueToast('请先安装微信客户端')
@@ -64,7 +64,7 @@ export async function shareMiniProgramToChat({
   }
   const isHere = stillWanted(getTopPage)
   const thumbnail = await prepareShareThumbnail(imageUrl).catch(console.error)
-  // The picture may take long: who has gone on to another page wants no WeChat there.
+  // The picture may take long. A customer who has gone to another page meanwhile doesn't want WeChat to open.
   if (!isHere())
     return false
   if (!thumbnail) {
@@ -99,9 +99,9 @@ export async function prepareShareThumbnail(imageUrl: string): Promise<string> {
   return thumbnail
 }
 
-/** The first file that fits; without one the smallest, which WeChat may still take. */
+/** Returns the first file that is small enough. If none is, returns the smallest, which WeChat may still accept. */
 async function makeThumbnail(imageUrl: string) {
-  // This also brings a remote picture onto the phone.
+  // This also downloads a remote picture.
   const picture = await uni.getImageInfo({ src: imageUrl })
   let { path } = picture
   for (const preset of SHARE_THUMBNAIL_PRESETS) {
@@ -118,7 +118,7 @@ async function isSmallEnough(filePath: string) {
 }
 
 function fitEdge({ width, height }: { width: number, height: number }, edge: number) {
-  // Not every format tells its size; the height then follows the width.
+  // Some picture formats don't tell their size. In that case only the width is set, and the height follows from it.
   if (!width || !height)
     return { width: edge }
   const scale = Math.min(1, edge / Math.max(width, height))

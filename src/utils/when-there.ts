@@ -2,8 +2,8 @@ import type { Ref } from 'vue'
 import { watch } from 'vue'
 
 /**
- * Uses what a template's ref holds: at once, or as soon as it is there. A component that comes into being
- * with its first use takes a moment, and in the mini program every component comes later than its page.
+ * Calls `use` with the component in a template's ref: at once, or as soon as it exists. A component that is drawn with
+ * its first use takes a moment, and in the mini program every component is created after its page.
  */
 export function whenThere<Item>(item: Ref<Item | undefined>, use: (item: Item) => void) {
   if (item.value)

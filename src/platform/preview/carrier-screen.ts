@@ -5,14 +5,14 @@ export type CarrierLook = typeof ONE_CLICK_UI_CONFIG
 
 interface Taps {
   login: () => void
-  /** The user wants another number. */
+  /** The customer wants to log in with another number. */
   change: () => void
   close: () => void
 }
 
 const dp = (length: string) => `calc(${length} * var(--dp))`
 
-/** The carrier's login page with the look that the app asks for. */
+/** Shows the carrier's login page with the look that the app asks for. Returns a function that closes it. */
 export function showCarrierScreen({ uiConfig: ui }: CarrierLook, mobile: string, taps: Taps, show = showScreen): () => void {
   let isAgreed = false
   let close = draw()

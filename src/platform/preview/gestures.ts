@@ -1,15 +1,15 @@
 export interface Gestures {
   move: (x: number, y: number) => void
-  /** Grows or shrinks what lies under the fingers by a factor; the place counts from the element's upper left corner. */
+  /** Zooms by a factor around a point, which is measured from the element's upper left corner. */
   zoom: (factor: number, x: number, y: number) => void
-  /** The fingers left the screen after a move or a zoom. */
+  /** Called when a move or a zoom is over. */
   end: () => void
 }
 
 const TAP_REACH = 4
 const WHEEL_PAUSE = 200
 
-/** Tells how fingers or the mouse move over an element; the result stops it. */
+/** Reports how fingers or the mouse move and zoom an element. Returns a function that stops this. */
 export function followGestures(element: HTMLElement, { move, zoom, end }: Gestures) {
   const fingers = new Map<number, { x: number, y: number }>()
   const listening = new AbortController()
@@ -63,10 +63,10 @@ export function followGestures(element: HTMLElement, { move, zoom, end }: Gestur
     fingers.set(pointerId, { x: clientX, y: clientY })
   }, { signal })
   element.addEventListener('wheel', turnWheel, { signal, passive: false })
-  // What holds the element, such as a carousel, stays where it is.
+  // Otherwise something around the element, such as a carousel, would move too.
   for (const start of ['touchstart', 'mousedown'])
     element.addEventListener(start, event => event.stopPropagation(), { signal, passive: true })
-  // A move that ends on the thing where it began is no tap on it.
+  // The browser also reports a click after a move that ends on the thing where it began. That must not count as a tap.
   element.addEventListener('click', event => way >= TAP_REACH && event.stopPropagation(), { signal, capture: true })
   addEventListener('pointermove', follow, { signal })
   addEventListener('pointerup', letGo, { signal })

@@ -2,15 +2,15 @@ import type { TownView } from './streets'
 import { drawTown } from './streets'
 
 export interface Shape {
-  /** In pixels from the world's corner, as the view counts them. */
+  /** In pixels from the upper left corner of the world, like the `left` and `top` of the view. */
   corners: { x: number, y: number }[]
   strokeWidth: number
   strokeColor: string
-  /** Only of a closed shape. */
+  /** If set, the shape is closed and filled. */
   fillColor?: string
 }
 
-/** Lays a drawn map behind the content of an element. */
+/** Puts a canvas behind the content of an element, and draws the map on it. */
 export function createMapCanvas(element: HTMLElement, onResize: () => void) {
   const canvas = document.createElement('canvas')
   canvas.style.cssText = 'position:absolute;inset:0;width:100%;height:100%'
@@ -25,7 +25,7 @@ export function createMapCanvas(element: HTMLElement, onResize: () => void) {
     if (!pen || !width)
       return
     const [pixelsX, pixelsY] = [width, height].map(length => Math.round(length * devicePixelRatio))
-    // Writing a size empties the canvas, even when it is the same.
+    // Setting the size clears the canvas, even if the size stays the same.
     if (canvas.width !== pixelsX || canvas.height !== pixelsY)
       Object.assign(canvas, { width: pixelsX, height: pixelsY })
     pen.setTransform(devicePixelRatio, 0, 0, devicePixelRatio, 0, 0)

@@ -18,7 +18,7 @@ const APPS: Record<PayProvider, { name: string, color: string }> = {
 
 const failure = (code: number, errMsg: string) => Object.assign(new Error(errMsg), { code, errMsg })
 
-/** The payment apps of a pretended phone: a screen on which the customer pays, or does not. */
+/** The payment apps of the simulated phone: a screen on which the customer pays or cancels. */
 export const simulatedPayment = {
   isInstalled: () => simulatedAnswer() !== MISSING,
 
@@ -55,7 +55,10 @@ async function askToPay(provider: PayProvider) {
   return hasPaid
 }
 
-/** What the payment's provider does on a phone: the chain hears of the money from it, not from the app, and may not want it any more. */
+/**
+ * Tells the services that the customer has paid. In reality the payment provider does this, not the app. The services
+ * refuse the money if the order no longer needs it.
+ */
 async function tellChain(tradeNumber: string) {
   const { data } = await uni.request({
     url: `${settings.storeUrl}api/bank/notify`,
@@ -66,7 +69,7 @@ async function tellChain(tradeNumber: string) {
     throw failure(-100, 'requestPayment:fail [payment:62005]')
 }
 
-/** The browser has shown the app all the while; a phone would tell it that it is back. */
+/** Raises the event by which the app learns that the customer is back. In a browser, they have never left the app. */
 function returnToApp() {
   document.dispatchEvent(new Event('visibilitychange'))
 }

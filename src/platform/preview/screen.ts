@@ -1,6 +1,6 @@
 /**
- * Lays a screen of the pretended phone over the app; the result takes it away.
- * Elements name in `data-tap` what a tap on them does. One `--dp` is a design pixel.
+ * Shows a screen of the simulated phone above the app. Returns a function that closes it.
+ * An element's `data-tap` names the function in `taps` that a tap on it calls. One `--dp` is a design pixel.
  */
 export function showScreen(markup: string, taps: Record<string, () => void>): () => void {
   const screen = document.createElement('div')
@@ -13,7 +13,7 @@ export function showScreen(markup: string, taps: Record<string, () => void>): ()
   })
   document.body.append(screen)
   const close = () => screen.remove()
-  // The browser's back button.
+  // The browser's back button closes the screen too.
   addEventListener('popstate', close, { once: true })
   return close
 }

@@ -1,10 +1,10 @@
-/** A window onto an endless town: `left` and `top` are pixels from the world's corner at this zoom. */
+/** The visible part of an endless town. `left` and `top` are pixels from the world's upper left corner at this zoom. */
 export interface TownView {
   left: number
   top: number
   width: number
   height: number
-  /** Pixels for one of the town's units, which is a pixel at zoom 16. */
+  /** How many pixels one unit of the town takes. At the map's scale 16, that is one. */
   zoom: number
 }
 
@@ -16,16 +16,16 @@ const DISTRICT = BLOCK * 4
 const RIVERS = DISTRICT * 18
 /** Streets nearer to each other than this many pixels are left out. */
 const NARROWEST = 26
-/** Pixels between two corners of a bent street. */
+/** A bent street is drawn as straight lines of at most this length, in pixels. */
 const STEP = 40
 
-/** The same number from 0 to 1 for the same place, whoever asks. */
+/** Returns a number from 0 to 1 that looks random, but is always the same for the same place and purpose. */
 function chance(x: number, y: number, purpose = 0) {
   const value = Math.sin(x * 127.1 + y * 311.7 + purpose * 74.7) * 43758.5453
   return value - Math.floor(value)
 }
 
-/** Bends the town's straight plan. */
+/** Moves a point of the town's straight plan so that its streets are bent. */
 function bend(x: number, y: number) {
   return {
     x: x + 46 * Math.sin(y / 410) + 14 * Math.sin(y / 137 + 2),
@@ -81,7 +81,7 @@ export function drawTown(pen: CanvasRenderingContext2D, { left, top, width, heig
     stroke(COLORS.water, Math.max(3, 110 * zoom))
   }
 
-  /** Small streets end here and there, so that the blocks differ. */
+  /** With `isBroken`, some pieces of the streets are left out, so that the blocks differ. */
   function streets(space: number, isBroken: boolean) {
     pen.beginPath()
     const [columns, rows] = [numbers(from.x, to.x, space), numbers(from.y, to.y, space)]
@@ -118,7 +118,7 @@ export function drawTown(pen: CanvasRenderingContext2D, { left, top, width, heig
     parks()
   rivers()
 
-  // The widest streets are drawn last. From afar only every fourth, sixteenth ... is there.
+  // The further away, the fewer streets: only every fourth, every sixteenth and so on. The widest ones are drawn last.
   let space = BLOCK
   while (space * zoom < NARROWEST)
     space *= 4

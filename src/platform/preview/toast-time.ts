@@ -1,6 +1,6 @@
 /**
- * On a phone every toast has its own time. In a browser the page host lets the clock of the toast before run on,
- * unless the duration differs: the second of two in a row would be gone at once.
+ * Shows every toast for its full time, as a phone does. In a browser, the page host restarts its timer only if the
+ * duration has changed. Without a change, the second of two toasts in a row would disappear too early.
  */
 export function giveToastsTheirTime() {
   let last = 0

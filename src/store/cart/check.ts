@@ -13,7 +13,7 @@ import { readSeenPrices } from './seen-prices'
 
 const AT_ONCE = '立即送出'
 
-/** What the settlement is asked with; its list is empty when nothing of the cart can be ordered. */
+/** Builds the settlement request. Its `list` is empty if no chosen line can be ordered. */
 export function composeCheck(cart: CartData, nationwideConfirm: 0 | 1): CheckBody {
   const { delivery_type_ids, ...context } = getCartContext()
   const { userInfo } = useUserStore()

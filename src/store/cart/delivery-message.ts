@@ -4,7 +4,7 @@ import { BookDeliveryType } from '@/constants/goods'
 import { isSet } from '@/utils/numeric'
 import { useDeliveryStore } from '../modules/delivery'
 
-/** What pre-sale goods without a time ask for. */
+/** The text that asks the customer to choose a delivery or pickup time for pre-sale goods. */
 export function getDeliveryMessage(kind?: BookDeliveryType, isCollected?: Numeric | boolean) {
   switch (kind) {
     case BookDeliveryType.DELIVERY_AND_STORE_PICKUP:

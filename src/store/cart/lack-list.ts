@@ -2,7 +2,7 @@ import type { ChangedGoods } from '@/api/cart-data'
 
 const LACK_LIST_KEY = 'orderAgainLackList'
 
-/** What the store lacks of an order that was bought again; the cart tells it until the customer has read it. */
+/** Stores what is sold out when an order is bought again. The cart page shows it until the customer confirms. */
 export const keepLackList = (goods: ChangedGoods[]) => uni.setStorageSync(LACK_LIST_KEY, goods)
 
 export async function readLackList(): Promise<ChangedGoods[]> {

@@ -3,7 +3,7 @@ import type { GoodsItem } from '@/api/goods'
 import { BusinessType, CartType, PromotionTempType, StockStatus } from '@/constants/goods'
 import { isSameId, isSet, toNumber } from '@/utils/numeric'
 
-/** In activities of their own: they tell nothing of what the shopper took from the shelves. */
+/** Goods lists don't count pieces from these promotions, because the customer has not added them from a goods list. */
 const APART = [PromotionTempType.POINT_COLLECTION, PromotionTempType.TASTE_TEST]
 
 const billsOf = ({ hour, book }: CartData): CartBill[] => [...hour?.bill ?? [], ...(book ?? []).flatMap(({ bill }) => bill)]
@@ -13,7 +13,7 @@ export function linesOf(cart: CartData): CartLine[] {
   return [...billsOf(cart).flatMap(({ list }) => list), ...cart.nationwide?.list ?? []]
 }
 
-/** The lines that the order is made of, in its order. */
+/** The chosen lines that can be ordered, with gifts and exchange goods, in the sequence that the order will have. */
 export function settledLines(cart: CartData): CartLine[] {
   const all = [
     ...cart.hour?.full_court?.exchange_sale ?? [],
@@ -48,14 +48,14 @@ export function toCheckItem(line: CartLine): CartCheckItem {
   }
 }
 
-/** What every change of a line names it by. */
+/** The fields that identify a line in the requests that change its number of pieces. */
 export function lineFields({ cart_id, goods_id, h6_uuid, try_activity_id, business_type }: CartLine) {
   return { cart_id, goods_id, h6_uuid, try_activity_id: try_activity_id ?? '', business_type }
 }
 
 export const propertyIdsOf = ({ property_list }: CartLine) => (property_list ?? []).map(({ id }) => id)
 
-/** A chosen pre-sale line that still needs its day. */
+/** Finds a chosen pre-sale line for which the customer still has to choose a delivery or pickup time. */
 export function findLineWithoutSlot({ book }: CartData) {
   return (book ?? []).flatMap(({ bill }) => bill).flatMap(({ list }) => list).find(({ is_selected, delivery_at_name }) => is_selected === 1 && !delivery_at_name?.trim())
 }
@@ -77,10 +77,10 @@ export function countGoods(cart: CartData, goodsId: string, businessType?: Busin
   }
 }
 
-/** The services write an empty section as a list, and counts as text; behind this nobody has to know. */
+/** Gives a cart from the services a uniform shape: they may send an empty section as a list, and counts as text. */
 export function readCart(cart: CartData): CartData {
   const { hour, book, nationwide } = cart
-  // To the page a text of zero is an amount.
+  // Turns a text such as "0.00" into 0, because the cart page would show it as an amount that is still missing.
   const readFee = ({ diff_delivery_amount: missing }: CartSectionFee) => ({ diff_delivery_amount: isSet(missing) ? missing : 0 })
   return mapLines({
     ...cart,
@@ -92,12 +92,12 @@ export function readCart(cart: CartData): CartData {
   }, line => typeof line.cart_num === 'number' ? line : { ...line, cart_num: toNumber(line.cart_num) })
 }
 
-/** What an order of the chosen lines would hold, as a text to compare. */
+/** Describes what an order of the chosen lines would contain, as a text that shows whether the choice has changed. */
 export function describeChoice(cart: CartData | null) {
   return JSON.stringify(cart && settledLines(cart).map(line => [toCheckItem(line), line.delivery_at_name]))
 }
 
-/** The cart with each of its lines as `change` gives it back; lines exchanged in a promotion of their own stay. */
+/** Returns the cart with each line replaced by what `change` returns, except the `exchange_sale` lines of its bills. */
 export function mapLines(cart: CartData, change: (line: CartLine) => CartLine): CartData {
   const { hour, book, nationwide, lack_list } = cart
   const mapList = (list?: CartLine[] | null) => list?.map(change)

@@ -9,10 +9,10 @@ import { useAddressStore } from '../modules/address'
 import { useCartStore } from '../modules/cart'
 import { changePoints, describePointsItem, sendExchange } from '../points'
 
-/** `errno` of a refusal for who has to log in again. */
+/** The `errno` of a refusal after which the customer has to log in again. */
 const LOGIN_IS_OVER = '20250116'
 
-/** Goods of the points shop that lie in the cart: taken for points, and given back. */
+/** Exchanges points for goods of the points shop that are in the cart, and cancels such exchanges. */
 export function useCartRedemption(reloadCart: () => void) {
   const send = (call: () => Promise<unknown>, endLogin: () => Promise<unknown>) => sendExchange(call, async (failure) => {
     if (isLoginOver(failure))
@@ -46,7 +46,7 @@ export function useCartRedemption(reloadCart: () => void) {
   return { handleExchange, cancelExchange }
 }
 
-/** The code may stand in the refusal itself, or in what it carries. */
+/** The code can be in the refusal itself or in its `data`. */
 function isLoginOver(failure: unknown) {
   const { errno, data } = refusalOf(failure)
   return [errno, refusalOf(data).errno].includes(LOGIN_IS_OVER)

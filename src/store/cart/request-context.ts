@@ -5,7 +5,7 @@ import { useDeliveryStore } from '../modules/delivery'
 import { useLocationStore } from '../modules/location'
 import { useStoreStore } from '../modules/store'
 
-/** What most calls of the cart tell, as it is now. */
+/** The fields that most cart requests share, such as the store and the address, with their current values. */
 export function getCartContext() {
   const { latitude, longitude, id = '' } = useAddressStore().deliveryAddress
   const { deliveryType, deliveryTypeList } = useDeliveryStore()

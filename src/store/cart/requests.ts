@@ -3,9 +3,9 @@ import { stillWanted } from '@/utils/late-answers'
 import { getCustomer, getShoppingContext } from '../shopping-context'
 
 /**
- * Orders the answers of the cart. Each one holds the whole cart, and several requests may be under way: an answer that
- * a newer one has overtaken, or that is about another store or mode, is not taken, and the cart loads anew at the end.
- * Nothing of a former customer is taken at all.
+ * Decides which answers the cart takes, because each one contains the whole cart and several requests may be running.
+ * An answer is dropped if a newer request was answered first, or if the store or the delivery type has changed. In that
+ * case, the cart reloads after the last request. An answer for a former customer is dropped without a reload.
  */
 export function useCartRequests(reload: () => void) {
   const running = ref(0)
@@ -15,7 +15,7 @@ export function useCartRequests(reload: () => void) {
   let failures = 0
   const waiting: (() => void)[] = []
 
-  /** The cart is busy until the work is over and the screen has heard of what it changed. */
+  /** Runs `work`. The cart counts as busy until `work` is over and the page shows what it has changed. */
   async function hold<Result>(work: () => Promise<Result>) {
     running.value++
     try {
@@ -37,7 +37,7 @@ export function useCartRequests(reload: () => void) {
     }
   }
 
-  /** Waits for all that is under way, and tells whether it worked. */
+  /** Waits until nothing is running any more. Returns false if something has failed meanwhile. */
   async function whenDone() {
     const former = failures
     if (running.value)
@@ -45,7 +45,7 @@ export function useCartRequests(reload: () => void) {
     return failures === former
   }
 
-  /** Gives the answer, taken or not; nothing when another customer is there by now. */
+  /** Sends a request. Returns its answer even if the cart doesn't take it, but not if the customer has changed. */
   function ask<Answer>(send: () => Promise<Answer>, take: (answer: Answer) => void) {
     return hold(async () => {
       const place = ++asked
@@ -65,7 +65,7 @@ export function useCartRequests(reload: () => void) {
     })
   }
 
-  /** For a change that the cart has not heard of: loads at once, or when what runs is over. */
+  /** Reloads the cart after a change that it doesn't show yet: at once, or after the last running request. */
   function reloadSoon() {
     if (running.value)
       isOutdated = true

@@ -5,7 +5,7 @@ const SEEN_PRICES_KEY = 'goodsPriceChangedCartIds'
 
 export const readSeenPrices = (): string => uni.getStorageSync(SEEN_PRICES_KEY) || ''
 
-/** The service asks no second time about a price that was seen. */
+/** Remembers that the customer has seen these new prices, so that the service doesn't report them again. */
 export function rememberSeenPrices(goods: ChangedGoods[]) {
   const ids = [...readSeenPrices().split('_'), ...goods.map(({ cart_id }) => String(cart_id ?? ''))]
   uni.setStorageSync(SEEN_PRICES_KEY, [...new Set(ids.filter(Boolean))].join('_'))

@@ -16,7 +16,7 @@ async function openApp() {
   return { host, queryClient, address: useAddressStore(), stores: useStoreStore(), delivery: useDeliveryStore() }
 }
 
-/** A store as it sees itself: everything lies in its reach. */
+/** Loads a store's record without a position, so that the store counts as near enough to deliver. */
 async function getStore(store_id: string) {
   const { getStoreInfo } = await import('@/api/store')
   return getStoreInfo({ store_id, latitude: '', longitude: '' })
@@ -25,7 +25,7 @@ async function getStore(store_id: string) {
 const quanzhou = { city: '泉州市', province: '福建省', district: '丰泽区', address: '万安路20号', latitude: 24.938931, longitude: 118.567097 }
 const savedAddress: AddressRecord = { ...quanzhou, address_id: '7', consignee: '林小禾', mobile: '13800000001', city_id: 2 }
 
-/** Holds the store service's next answer back until the test has done something. */
+/** Delays the next answer of the store search, so that the test can do something before it. */
 function slowSearch() {
   services.fail('store', 'api/store/search', { kind: 'slow', ms: 50 }, 1)
 }
@@ -85,7 +85,7 @@ it.each([
   await search
   expect(stores.storeId).toBe('1002')
 
-  // A pick made for an earlier address does not hold for the next one.
+  // A store that was picked for the old address is not kept for a new one.
   await address.setDeliveryAddressWithLocation(quanzhou)
   expect(stores.storeId).toBe('2001')
 })

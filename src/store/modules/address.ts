@@ -13,9 +13,9 @@ import { useUserStore } from './user'
 interface PlaceOrigin {
   /** Still the built-in address. */
   isDefault: boolean
-  /** Set by the first-run guide. */
+  /** For an address from the guide at the app's first start. Nothing sets this now. */
   fromGuidePage: boolean
-  /** Where the phone is. */
+  /** The address is where the phone is. */
   isLocation: boolean
 }
 
@@ -28,7 +28,7 @@ export interface DeliveryAddress extends Place, PlaceOrigin {
 }
 
 interface AddressOptions {
-  /** The customer chose it. */
+  /** The customer chose the address. */
   userOperate?: boolean
   storeSearchEnable?: boolean
   /** Tells the store service about the new address. */
@@ -49,7 +49,7 @@ export const DEFAULT_DELIVERY_ADDRESS: Readonly<DeliveryAddress> = {
   isLocation: false,
 }
 
-/** Where goods are delivered to. A new address looks for the store that delivers there. */
+/** The delivery address. Setting a new one also finds the store that delivers there, unless an option prevents it. */
 export const useAddressStore = defineStore('address', () => {
   const deliveryAddress = shallowRef<DeliveryAddress>({ ...DEFAULT_DELIVERY_ADDRESS })
   const hasAddress = ref(false)
@@ -118,7 +118,7 @@ export const useAddressStore = defineStore('address', () => {
       await fetchNearestStore()
   }
 
-  /** Forgets whose address it is; the place stays. */
+  /** Removes the customer's data from the address, such as their name and phone, but keeps the place. */
   function clearDeliveryAddress() {
     if (deliveryAddress.value.fromGuidePage && isUserOperated.value)
       return
@@ -138,7 +138,7 @@ export const useAddressStore = defineStore('address', () => {
   async function fetchHasAddress(): Promise<boolean> {
     const isWanted = stillWanted(getCustomer, () => hasAddress.value)
     const answer = useUserStore().isLogin && await askForAddress()
-    // Who waits for the answer wants the present customer's.
+    // The answer is outdated, and the callers need the one for the current customer.
     if (!isWanted())
       return fetchHasAddress()
     hasAddress.value = answer

@@ -9,7 +9,7 @@ const NOON = new Date(2026, 0, 9, 12).getTime() / 1000
 const MINUTE = 60
 
 beforeEach(() => {
-  // What one test's app puts off must not reach the next one's services.
+  // With real timers, delayed requests from one test's app would reach the services during the next test.
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: NOON * 1000 })
 })
 

@@ -12,10 +12,10 @@ import { useDeliveryStore } from './delivery'
 import { useStoreStore } from './store'
 import { useUserStore } from './user'
 
-/** Seconds for which the window is shown open, even if the service's own stays open longer. */
+/** The longest time for which the app offers to add goods, even if the service allows more, in seconds. */
 const LONGEST_WINDOW = 600
 
-/** Goods being added to an order that is paid already. */
+/** An append: the customer adds goods to an order that is already paid. */
 export const useAppendOrderStore = defineStore('append-order', () => {
   const userStore = useUserStore()
   const storeStore = useStoreStore()
@@ -23,7 +23,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
 
   /** The order that goods are added to; empty: none. */
   const appendOrderId = ref('')
-  /** When the window closes, in Unix seconds. */
+  /** Until when the customer can add goods, in Unix seconds. */
   const endAddOrderTimes = ref<number | ''>('')
   const addOrderData = shallowRef<AppendedGoods[]>([])
   const addOrderAdvanceTime = ref('')
@@ -53,7 +53,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
       followEnd()
   }
 
-  /** For who has heard that the append is over. The service may refuse to end what it no longer knows. */
+  /** Ends an append that the service reports as over. Hides errors, because the service may no longer know it. */
   function followEnd() {
     endAppendOrder({ showError: false }).catch(console.error)
     reset()
@@ -69,12 +69,12 @@ export const useAppendOrderStore = defineStore('append-order', () => {
       : null, ScheduleTimeType.DELIVERY)
   }
 
-  /** The calls under way that end an append, by order. */
+  /** The running requests that end an append, by order id. */
   const endings = new Map<string, Promise<void>>()
 
   /**
-   * Fails, and changes nothing, when the service does not end it. Goods may be added to the order on another phone, and
-   * to another order on this one.
+   * Ends an append, by default the one on this phone. Rejects and changes nothing if the service doesn't end it.
+   * `orderId` can be an order to which another phone adds goods, while this phone adds to a different one.
    */
   async function endAppendOrder({ orderId = appendOrderId.value, ...options }: CallOptions & { orderId?: string } = {}) {
     if (!orderId)

@@ -131,7 +131,7 @@ it('shows every list what the cart now holds of a goods', async () => {
   expect(shown()).toEqual([7, 1, 1])
   await settleCalls(cart.deleteGoods([steak.cart_id], [STEAK], BusinessType.INSTANT_DELIVERY))
   expect(shown()).toEqual([7, 0, 1])
-  // What is tried for an opinion does not count as bought.
+  // Goods lists don't count the pieces of a taste test.
   await settleCalls(cart.reduceGoods({ ...test, cart_num: 1 }))
   await settleCalls(cart.deleteGoods([]))
   expect([shown(), member.cart]).toEqual([[0, 0, 0], []])

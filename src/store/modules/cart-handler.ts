@@ -26,12 +26,12 @@ import { useDeliveryStore } from './delivery'
 import { useStoreStore } from './store'
 import { useUserStore } from './user'
 
-/** `errno` of refusals that ask for more than a message. */
+/** The `errno` of refusals that need more than an error message. */
 const OUT_OF_RANGE = '9230818'
 const APPEND_IS_OVER = '20250115'
 const OPTIONS_CHANGED = '20030407'
 
-/** Other options for a line, as the option sheet gives them. */
+/** The new options of a line, as `goods-spec-popup` reports them. */
 interface ExchangeFields extends CartFields {
   source_cart_id?: string
   source_goods_id: string
@@ -41,7 +41,7 @@ interface ExchangeFields extends CartFields {
 type GoodsRef = Pick<GoodsItem, 'goods_id' | 'business_type'>
 type LocalInfo = Pick<CartLine, 'is_collection' | 'collection_id' | 'is_remind'>
 
-/** The cart of the current store and mode, line by line, and its way into an order. */
+/** The cart of the current store and delivery type: loads and changes its lines, and requests their settlement. */
 export const useCartHandler = defineStore('cartHandler', () => {
   const stores = useStoreStore()
   const delivery = useDeliveryStore()
@@ -49,15 +49,15 @@ export const useCartHandler = defineStore('cartHandler', () => {
   const { hasHalfDayDelivery } = storeToRefs(delivery)
 
   const cartData = shallowRef<CartData | null>(null)
-  /** The last load brought nothing: an empty screen would be a lie. */
+  /** The last load has failed, so the page must not say that the cart is empty. */
   const hasFailed = ref(false)
-  /** The last load was refused, as the cart's store does not deliver to the address. */
+  /** The service's refusal, if the last load failed because the cart's store does not deliver to the address. */
   const outOfRange = shallowRef<unknown>()
   const { running, hold, ask, reloadSoon, whenDone } = useCartRequests(() => void reload())
   const isLoading = computed(() => running.value > 0)
   const { handleExchange, cancelExchange } = useCartRedemption(reloadSoon)
 
-  /** What the cart's sections are called, in their order. */
+  /** The names of the cart's sections, in their order. */
   const businessTypes = computed<string[]>((former = []) => {
     const { hour, nationwide, book } = cartData.value ?? {}
     const names = [
@@ -68,14 +68,17 @@ export const useCartHandler = defineStore('cartHandler', () => {
     return isEqual(names, former) ? former : names
   })
 
-  /** What did not change stays the same object, so that only the changed lines are drawn anew. */
+  /** Takes a new cart. Unchanged lines stay the same objects, so that only the changed ones are drawn again. */
   function adopt(cart: CartData) {
     hasFailed.value = false
     outOfRange.value = undefined
     cartData.value = replaceEqualDeep(cartData.value, readCart(cart))
   }
 
-  /** Rejects when the cart's store does not deliver to the address: the screen offers ways out, as `outOfRange` tells it. */
+  /**
+   * Loads the cart, or returns the current one while it is busy. Rejects if the cart's store does not deliver to the
+   * address, and sets `outOfRange`, so that the page can offer ways out.
+   */
   async function getCartData(): Promise<CartData | null | undefined> {
     if (!user.isLogin || !user.userInfo?.id)
       return
@@ -91,7 +94,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     }
   }
 
-  /** Whatever fails has been told, or stands in `outOfRange`. */
+  /** Loads the cart and ignores errors: the customer has already seen a toast, or `outOfRange` is set. */
   async function reload() {
     await getCartData().catch(() => {})
   }
@@ -108,7 +111,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     })
   }
 
-  /** The service may answer for another store, or know of other modes. */
+  /** Takes over the store or the delivery types from the service's answer if they differ from the app's. */
   function followStore({ goods: { store }, delivery_type_list }: CartAnswer) {
     try {
       if (!isSameId(store.store_id, stores.storeId))
@@ -135,7 +138,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     queueToast(wordsFor(failure))
   }
 
-  /** Takes a cart that came with another answer, or loads it. */
+  /** Takes the cart from the answer to another request, or loads it if there is none. */
   async function refresh(cart?: CartData | null) {
     if (!cart)
       return reloadSoon()
@@ -143,7 +146,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     adopt(cart)
   }
 
-  /** Lists elsewhere show what the cart now holds of a goods. */
+  /** Updates in all goods lists how many pieces of these goods the cart contains. */
   function syncCounts(...all: GoodsRef[]) {
     const cart = cartData.value
     if (!cart)
@@ -152,7 +155,10 @@ export const useCartHandler = defineStore('cartHandler', () => {
       updateGoodsInfoInCache(goods_id, business_type, countGoods(cart, goods_id, business_type))
   }
 
-  /** Sends a change that answers with the new cart; the client tells why it failed, and a cart that refused stays. */
+  /**
+   * Sends a change and takes the new cart from its answer. The request client shows errors. After a refusal, the cart
+   * stays as it is. After any other error, the change may have worked, so the cart and the goods lists load again.
+   */
   async function change(send: () => Promise<CartData>, ...goods: GoodsRef[]) {
     try {
       const answer = await ask(send, cart => void refresh(cart))
@@ -181,7 +187,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     }), line).catch(console.error)
   }
 
-  /** Takes other options for a line; the goods may become another one by it. */
+  /** Changes the options of a line. That may turn its goods into another one. */
   async function modifyGoods(goods: GoodsItem, fields: ExchangeFields) {
     const touched = isSameId(fields.source_goods_id, goods.goods_id)
       ? [goods]
@@ -228,7 +234,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     await change(() => api.decreaseLine({ ...getCartContext(), ...lineFields(line), is_cart: 1 }), line).catch(console.error)
   }
 
-  /** Without ids the whole cart is emptied. */
+  /** Deletes lines, or the whole cart if `cartIds` is empty. */
   async function deleteGoods(cartIds: string[], goodsIds: string[] = [], businessType?: BusinessType) {
     try {
       const cart = await change(() => api.deleteLines({ ...getCartContext(), is_cart: 1, cart_id_array: cartIds }))
@@ -247,7 +253,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     }
   }
 
-  /** Turns the choice of the lines around, given how it is now; without ids that of the whole cart. */
+  /** Selects lines, or deselects them if they are selected now (`isSelected`). Without `cartIds`, the whole cart. */
   async function selectGoods(isSelected: number, cartIds: string[] = []) {
     try {
       const answer = await ask(
@@ -262,7 +268,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     }
   }
 
-  /** Outside the cart tab the answer holds no cart. */
+  /** Sets the time for a pre-sale line. Outside the cart page, `isInCart` is 0 and the answer contains no cart. */
   async function submitPreSaleTime(cartId: string, date: string, isInCart: 0 | 1 = 1, period = '') {
     const { add_order_id, ...context } = getCartContext()
     const send = () => api.setLineDelivery({
@@ -277,8 +283,8 @@ export const useCartHandler = defineStore('cartHandler', () => {
   }
 
   /**
-   * Asks for the settlement of what is chosen. Gives a line's id when that line still needs its day, nothing when
-   * there is nothing to order: both were told. A refusal is the caller's.
+   * Requests the settlement of the chosen lines. Returns a line's id instead if its delivery time is missing, and
+   * nothing if there is nothing to order; a toast says so in both cases. The caller has to handle a refusal.
    */
   async function handleAccount(nationwideConfirm: 0 | 1 = 0): Promise<OrderSettlement | string | undefined> {
     const cart = cartData.value
@@ -295,7 +301,7 @@ export const useCartHandler = defineStore('cartHandler', () => {
     return await hold(() => api.checkCart(body)) ?? void queueToast(UNEXPLAINED)
   }
 
-  /** Shows a favourite or a notice on every line of the goods, without a call. */
+  /** Updates on all lines of a goods whether it is a favourite or has an arrival notice, without a request. */
   function updateCartGoodsLocalInfo(goodsId: string, businessType: BusinessType | undefined, patch: LocalInfo) {
     const isMeant = (line: CartLine) => isSameId(line.goods_id, goodsId) && (!businessType || line.business_type === businessType)
     if (cartData.value)

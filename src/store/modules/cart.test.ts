@@ -16,7 +16,7 @@ function countIn(storeId: string) {
   return member.cart.filter(({ store_id }) => store_id === storeId).length
 }
 
-/** The app of a logged-in customer in store 1001, its first count still to come. */
+/** Opens the app with a logged-in customer in store 1001. The number of goods in the cart has not been loaded yet. */
 async function openApp(page = 'pages/index/index') {
   const host = createHost({ services, page })
   await installStores()

@@ -16,11 +16,11 @@ export const useCartStore = defineStore('cart', () => {
   const storeStore = useStoreStore()
   const num = ref(0)
   let isFetching = false
-  /** The last count did not come. */
+  /** The last request for the number has failed. */
   let isMissing = false
-  /** The count that is under way was asked for too early. */
+  /** The number was requested again during a request, whose answer may therefore be outdated. */
   let isAskedAgain = false
-  /** Goes up with each change that the cart's own page has not heard of. Who shows what depends on the cart watches it. */
+  /** Goes up with each change that the cart page doesn't know of. Pages whose content depends on the cart watch it. */
   const changes = ref(0)
 
   async function loadCartNum() {
@@ -65,14 +65,14 @@ export const useCartStore = defineStore('cart', () => {
     updateTabBarBadge()
   }
 
-  /** The cart has changed, and its badge by this number. */
+  /** Reports a change of the cart, and adds `delta` to the number on its badge. */
   function updateCartNum(delta: number) {
     changes.value++
     setNum(Math.max(0, num.value + delta))
     fetchMissingCartNum()
   }
 
-  /** The cart has changed, or may have; the services count it. */
+  /** Reports a change of the cart, or a possible one, and requests the new number from the services. */
   function tellChange() {
     changes.value++
     fetchCartNum()
@@ -82,7 +82,7 @@ export const useCartStore = defineStore('cart', () => {
     setNum(0)
   }
 
-  /** The host can set a badge only while a tab page is on top. */
+  /** Shows the number on the tab bar, but only if a tab page is on top: otherwise, the page host can't set a badge. */
   function updateTabBarBadge() {
     if (!isTabPage())
       return

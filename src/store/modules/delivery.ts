@@ -18,7 +18,7 @@ export const useDeliveryStore = defineStore('delivery', () => {
   const deliveryTypeList = shallowRef<DeliveryTypeItem[]>([])
   const scheduledDeliveryTime = shallowRef<ScheduledTime | null>(null)
   const scheduledPickupTime = shallowRef<ScheduledTime | null>(null)
-  /** The customer switched the mode by hand in this run. */
+  /** The customer has chosen the delivery type themselves since the app started. */
   const userChanged = ref(false)
 
   let rememberedDeliveryTime: ScheduledTime | null = null
@@ -59,14 +59,14 @@ export const useDeliveryStore = defineStore('delivery', () => {
       deliveryType.value = first.delivery_type
       return
     }
-    // A store that offers more than the last one did should not leave the customer on pickup.
+    // Changes to delivery at a store with more types than the last one, so that the customer is not left on pickup.
     if (deliveryTypeList.value.length > previousLength) {
       const delivered = deliveryTypeList.value.find(item => item.delivery_type !== DeliveryType.SELF)
       deliveryType.value = delivered?.delivery_type ?? deliveryType.value
     }
   }
 
-  /** A cleared delivery slot can be restored, unless `withoutMemory` says that it is of no use any more. */
+  /** Books or clears a slot. A cleared delivery slot can be restored, unless it is of no use now (`withoutMemory`). */
   function setDeliveryTime(slot: ScheduledTime | null, kind: ScheduleTimeType, withoutMemory = false) {
     if (kind === ScheduleTimeType.PICKUP)
       scheduledPickupTime.value = slot

@@ -14,13 +14,13 @@ import { useUserStore } from './user'
 
 const FETCH_DELAY = 30_000
 
-/** The coupon that the customer is reminded of. */
+/** The coupon of which the app reminds the customer, because it expires soon. */
 export const useCouponStore = defineStore('coupon', () => {
   const userStore = useUserStore()
   const storeStore = useStoreStore()
 
   const coupon = shallowRef<ExpiringCoupon | null>(null)
-  /** Whole days that were left as the coupon arrived. */
+  /** How many whole days were left when the coupon was loaded. */
   const expiringDay = ref(0)
   const expiringTime = shallowRef<TimeParts>(splitSeconds(0))
 
@@ -66,7 +66,7 @@ export const useCouponStore = defineStore('coupon', () => {
       coupon.value = null
   })
 
-  // Comes second: after a logout it finds no coupon to fetch again.
+  // Has to come after the watcher above, which removes the coupon at a logout, so that it is not requested again.
   watch(() => [userStore.isLogin, storeStore.storeId], () => {
     delayedFetchExpiringCoupon.cancel()
     if (coupon.value)

@@ -5,7 +5,7 @@ const services = await openServices()
 
 const geocoderCalls = () => services.received.filter(({ service }) => service === 'map').length
 
-/** A phone that stands somewhere: a served city, "latitude,longitude", or no answer. */
+/** Opens the app on a phone at `place`: a served city, "latitude,longitude", or the reason why it can't be located. */
 async function openApp(place = '厦门') {
   const host = createHost({ services })
   const { queryClient } = await installStores()
@@ -70,7 +70,7 @@ it('stays usable without the permission, and asks for none when silent', async (
 })
 
 it.each([
-  // The first two places have the same name, the third is another house.
+  // After 29 and 40 metres, the address is still the same. After 60 metres, it is another house's.
   { metres: 29, north: 0.00026, asks: 0, moves: false },
   { metres: 40, north: 0.00036, asks: 1, moves: false },
   { metres: 60, north: 0.00054, asks: 1, moves: true },

@@ -13,7 +13,7 @@ import { createNews } from '@/utils/news'
 import { readPrivacyAgreement } from '@/utils/privacy'
 import { queryClient } from '@/utils/query-client'
 
-/** Where the phone is, in gcj02 degrees and by name. */
+/** A position, in gcj02 degrees, and its address. */
 export interface Place {
   longitude: number
   latitude: number
@@ -26,17 +26,17 @@ export interface Place {
 interface UpdateOptions {
   /** Never asks the customer for the permission. */
   silent?: boolean
-  /** Takes the new place however near the last one it is. */
+  /** Takes the new place even if it is close to the last one. */
   force?: boolean
 }
 
 const POSITION_TIMEOUT = 90_000
-/** Metres below which a move is not worth a call to the geocoder. */
+/** The shortest move after which the geocoder is asked for the new address, in metres. */
 const SAME_POSITION = 30
-/** Metres below which a place of the same name is the same place. */
+/** The shortest move after which a place with the same address counts as a new one, in metres. */
 const SAME_PLACE = 50
 
-/** The phone is at another place. */
+/** Tells its listeners the phone's new location. */
 export const located = createNews<Place>()
 
 export const useLocationStore = defineStore('location', () => {
@@ -61,7 +61,7 @@ export const useLocationStore = defineStore('location', () => {
     }
   }
 
-  /** Locates the phone and names the place; a call during an update joins it. */
+  /** Locates the phone and finds the address of the place. A call during an update joins it. */
   function updateLocation(options: UpdateOptions = {}): Promise<void> {
     runningUpdate.value ??= runUpdate(options)
     return runningUpdate.value
@@ -84,7 +84,7 @@ export const useLocationStore = defineStore('location', () => {
     }
   }
 
-  /** Tells whether the phone's place is known. */
+  /** Updates `location` if the phone has moved. Returns whether the phone could be located. */
   async function locate(options: UpdateOptions) {
     if (options.silent && await getLocationPermission() !== 'authorized')
       return false

@@ -24,7 +24,7 @@ export const usePermissionStore = defineStore('permission', () => {
   const checkCameraPermission = check('camera')
   const checkLocationPermission = check('location')
 
-  /** The first attempt always goes through, so that the phone itself asks; later ones tell whether it may still do so. */
+  /** Whether the customer has refused a permission. False at the first call, so that the phone itself asks for it. */
   function wasRefused(permission: 'album' | 'camera' | 'call') {
     const key = `${permission}Permission`
     const wasAsked = Boolean(uni.getStorageSync(key))
@@ -55,7 +55,7 @@ export const usePermissionStore = defineStore('permission', () => {
     isShowNotificationTip.value = shouldShowNotificationTip()
   }
 
-  /** Until the next midnight. */
+  /** Hides the tip until the next midnight. */
   function hideNotificationTip() {
     const now = dayjs()
     uni.setStorageSync(TIP_CLOSED_KEY, now.toISOString())
@@ -63,7 +63,7 @@ export const usePermissionStore = defineStore('permission', () => {
     isShowNotificationTip.value = false
   }
 
-  /** Tells whether they opened; where they don't, the customer is told the way. */
+  /** Opens settings of the phone and returns whether that worked. If not, explains to the customer how to get there. */
   async function openSettings(open: () => unknown) {
     try {
       await open()
@@ -79,7 +79,7 @@ export const usePermissionStore = defineStore('permission', () => {
   const navigateToAndriodAppSettings = () => openSettings(() => openAndroidAppSettings(systemInfo.majorVersion))
   const navigateToIosAppSettings = () => openSettings(() => openIosAppSettings(systemInfo.majorVersion))
 
-  /** Tells whether they opened. */
+  /** Opens the app's settings and returns whether that worked. */
   async function navigateToAppSettings() {
     if (!isApp) {
       uni.openSetting({})

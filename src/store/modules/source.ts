@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 
-/** The part of a screen that the user came through: a home module and its entry, as the services name them. */
+/** The part of a page from which the customer came, as the services name it: a module and the entry tapped there. */
 export interface TrackSource {
   module_name?: string | null
   function_id?: string | null

@@ -34,7 +34,7 @@ export const useStoreStore = defineStore('store', () => {
   const isOtherService = computed(() =>
     store.value !== null && (store.value.service_id !== 0 || store.value.company_id === OTHER_SERVICE_COMPANY_ID))
 
-  /** Refuses, with the store's name as message, a store that neither delivers nor offers pickup. */
+  /** Makes a store the current one. Throws an error with its name if it neither delivers nor offers pickup. */
   function setCurrentStore(record: StoreRecord, byUser = false, fromScene = false) {
     const offersPickup = record.delivery_type_list?.some(item => item.delivery_type === DeliveryType.SELF)
     if (!offersPickup && !record.is_deliverable)

@@ -12,10 +12,10 @@ import { useDeliveryStore } from './delivery'
 import { useStoreStore } from './store'
 import { useUserStore } from './user'
 
-/** There are offers to remind of. */
+/** Sent when there are offers of which the app reminds the customer. */
 export const TASTE_FRESH_EVENT = 'show_taste_fresh_popup'
 
-/** Taste-fresh offers that wait for the user at the current store. */
+/** The taste-fresh offers that the customer has not used yet at the current store. */
 export const useTasteFreshStore = defineStore('tasteFresh', () => {
   const userStore = useUserStore()
   const storeStore = useStoreStore()

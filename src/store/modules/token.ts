@@ -42,7 +42,7 @@ export const useTokenStore = defineStore('token', () => {
       field.value = null
   }
 
-  /** A token is good for the calendar day on which it came, if it does not run out before. */
+  /** Tells what a call has to wait for. A token is renewed when it expires, but also on each new calendar day. */
   function getNeed(force = false): TokenNeed {
     if (!token.value || !refreshToken.value)
       return 'nothing'
@@ -57,7 +57,7 @@ export const useTokenStore = defineStore('token', () => {
     return tokenExpireTime.value ? 'refresh' : 'nothing'
   }
 
-  /** A token without a known lifetime holds until a service refuses it. */
+  /** Whether the token has expired. One without a known lifetime is valid until a service refuses it. */
   const hasRunOut = () => tokenExpireTime.value !== null && Date.now() >= tokenExpireTime.value
 
   return {

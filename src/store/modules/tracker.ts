@@ -57,7 +57,7 @@ export const useTrackerStore = defineStore('tracker', () => {
       queue.add(event)
   }
 
-  /** On exit it takes 1500 ms at most. */
+  /** Uploads recorded events. With `isExit`, this takes 1500 ms at most, because the phone may stop the app soon. */
   async function forceUpload(isExit = false) {
     await (isExit ? queue.flushOnExit() : queue.flush())
   }
@@ -69,7 +69,7 @@ export const useTrackerStore = defineStore('tracker', () => {
   return { initTracker, composeParams, addTrackToQueue, forceUpload, destroyTracker }
 })
 
-/** The service takes no angle brackets. */
+/** Returns JSON without angle brackets, because the service doesn't accept them. */
 function describeSurroundings() {
   const { location } = useLocationStore()
   return JSON.stringify({

@@ -53,7 +53,7 @@ function ageToken({ tokens }: App) {
   tokens.updatedAt = Date.now() - 24 * 3600_000
 }
 
-/** Time for calls that should not come. */
+/** Leaves time for calls that the app should not make, so that the test would notice them. */
 const pause = (ms = 50) => new Promise(resolve => setTimeout(resolve, ms))
 
 it('logs in, tells who the user is, and remembers it after a restart', async () => {
@@ -269,7 +269,7 @@ it('logs out once when many calls are refused, and asks for a login once', async
 it('opens the login page for a refused token though a tap has just opened another page', async () => {
   const app = await openApp()
   await logIn(app)
-  // What the login itself asks for would be refused first.
+  // Otherwise, the calls that follow the login would be refused first.
   await letCallsEnd()
   services.chain.sessions.revokeAll()
   const { navigate } = await import('@/store/navigate')
@@ -307,7 +307,7 @@ it('ends a login with the service first, then forgets what was the customer\'s',
   await logoutSafely()
   expect([app.user.hasUserInfo, useCartStore().num]).toEqual([true, 3])
 
-  // A refresh under way holds the logout up; it must not swallow it.
+  // The logout has to wait for a refresh that is under way, but must not be dropped.
   ageToken(app)
   services.fail('user-centre', REFRESH, { kind: 'slow', ms: 100 }, 1)
   const call = app.call()

@@ -51,7 +51,7 @@ export const useUserStore = defineStore('user', () => {
 
   const isLogin = computed(() => Boolean(token.value))
   const hasUserInfo = computed(() => Boolean(userInfo.value?.id))
-  /** May buy, like and collect; in the mini program WeChat's own login alone makes nobody a member. */
+  /** Only members can buy, like and save favourites. In the mini program, a login by WeChat may have no member yet. */
   const isMember = computed(() => isLogin.value && hasUserInfo.value)
   const isNewUser = computed(() => wasCreated.value)
 
@@ -64,7 +64,7 @@ export const useUserStore = defineStore('user', () => {
 
   const { checkToken, untilRefreshed } = createTokenRefresh(() => void logout({ isTokenInvalid: true }))
 
-  /** A logout may push another operation aside, which then releases nothing. */
+  /** Runs `work` as the current `operation`. A logout that has taken its place meanwhile is not cleared at the end. */
   async function occupy<Result>(work: () => Promise<Result>): Promise<Result> {
     const own = operation = Symbol('login operation')
     try {
@@ -76,13 +76,16 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  /** Whether somebody is logged in whom no logout is about to log out. */
+  /** Whether the customer is logged in and no logout is under way. */
   const isStayingLoggedIn = () => isLogin.value && !pendingLogout
 
-  /** For answers that come late: a renewed token is the same login, the next member's is not. */
+  /** For late answers: the returned function tells whether the login is still the same. Its token may be a new one. */
   const watchLogin = () => stillWanted(() => endedLogins)
 
-  /** The member's id; null when the login has no member yet; nothing when there was nothing to do. */
+  /**
+   * Logs in and returns the member's id, or null if the login has no member yet. Does nothing, and returns undefined,
+   * if the customer is already logged in or another operation is under way.
+   */
   const login = (payload: LoginPayload, kind: LoginKind) => loginWith(async () => payload, kind, '登录中')
 
   async function loginWith(getPayload: () => Promise<LoginPayload>, kind: LoginKind, sign: string): Promise<string | null | undefined> {
@@ -111,7 +114,11 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  /** One sign for WeChat's answer and the service's: a second one would take the place of what a page has said meanwhile. */
+  /**
+   * Logs in silently with WeChat. Returns false if the login has no member yet, but true after an error. Shows one
+   * loading indicator until both WeChat and the service have answered, because a second one would replace a toast that
+   * the page has shown meanwhile.
+   */
   async function loginForMini(): Promise<boolean> {
     try {
       return await loginWith(askWechat, 'wechat', '登录中...') !== null
@@ -122,7 +129,7 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  /** Gives the login a mobile number, and with it a member. */
+  /** Binds the login to a mobile number, and so to a member. */
   async function bindMobile(payload: { mobile: string, code: string }): Promise<void> {
     try {
       await bindMember(() => postBindMobile({ ...payload, ...describeCaller() }))
@@ -134,7 +141,7 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  /** Takes what WeChat's phone-number button gives. */
+  /** Binds the login to the mobile number from WeChat. `phone` is what WeChat's phone-number button returns. */
   async function registerMemberForMini(phone: { code: string, encryptedData: string, iv: string }): Promise<void> {
     try {
       await bindMember(async () => {
@@ -164,7 +171,10 @@ export const useUserStore = defineStore('user', () => {
     })
   }
 
-  /** Ends the login with the service first; when that fails, a member stays logged in. A token that it refuses is dropped at once. */
+  /**
+   * Ends the login with the service first; if that fails, a member stays logged in. `isTokenInvalid` means that a
+   * service has refused the token: the login ends at once, and only on the phone.
+   */
   async function logout({ isTokenInvalid = false } = {}): Promise<void> {
     if (!isTokenInvalid) {
       await untilRefreshed()
@@ -175,7 +185,7 @@ export const useUserStore = defineStore('user', () => {
     }
   }
 
-  /** The member is gone: there is no login left to end with the service. */
+  /** Ends the login of a deleted member only on the phone, because the service has no login left to end. */
   async function forgetDeletedMember() {
     await leave(() => forgetLogin({ isTokenInvalid: false }))
     await loginNews.deleted.tell()
@@ -198,11 +208,11 @@ export const useUserStore = defineStore('user', () => {
       await postLogout()
     }
     catch (error) {
-      // Refused for its token, which has ended the login already.
+      // The service has refused the token, and that has already ended the login.
       if (!isSameLogin())
         return
       logFailure('退出登录失败', error)
-      // A login without a member has nothing to lose, and would stand in the way of every other one.
+      // A login without a member ends all the same: nothing is lost with it, and it would prevent every other login.
       if (hasUserInfo.value)
         throw error
     }
@@ -219,7 +229,7 @@ export const useUserStore = defineStore('user', () => {
     await loginNews.loggedOut.tell(reason)
   }
 
-  /** The member's id; null when the login has no member. */
+  /** Stores the member from an answer and returns their id, or null if the login has no member. */
   function keepUser({ member, avatar, score, uid, is_new_user }: BindingAnswer) {
     if (!member)
       return null
@@ -267,13 +277,13 @@ export const useUserStore = defineStore('user', () => {
   persist: {
     serializer: {
       serialize: JSON.stringify,
-      // The record repeats the token, which comes back from its own store.
+      // The saved text contains the token too, but that is restored by its own store.
       deserialize: text => ({ userInfo: JSON.parse(text).userInfo }),
     },
   },
 })
 
-/** The code that stands for the mini program's user; WeChat has to get it over the network. */
+/** Gets the code that identifies the user. WeChat needs the network for it, so an error counts as a lost connection. */
 async function askWechat() {
   try {
     const { code } = await uni.login({ provider: 'weixin' })
@@ -285,7 +295,7 @@ async function askWechat() {
   }
 }
 
-/** Who asks for a login, and from where. */
+/** Describes the phone and where it is, for the login requests. */
 function describeCaller() {
   const { osName, deviceId } = uni.getDeviceInfo()
   const { location } = useLocationStore()

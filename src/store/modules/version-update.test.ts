@@ -12,7 +12,7 @@ afterEach(() => {
   Object.assign(services.chain.appVersion, shipped)
 })
 
-/** Version 105 of the app, which a chain with this newest version is asked about. */
+/** Opens version 105 of the app. `newest` is what the services report as the newest version. */
 async function openApp(newest: object, storage?: Map<string, unknown>) {
   vi.resetModules()
   Object.assign(services.chain.appVersion, newest)
@@ -76,7 +76,7 @@ it('keeps the last answer when the service fails', async () => {
 it('lets nobody past a forced update, whatever is paused', async () => {
   const { host, version } = await openApp({ version_code: 110, force_update_code: 110 })
   await version.cancelUpdate(7)
-  // The way to the update page was taken by another page that was just opening.
+  // The update page doesn't open, as if another page were just opening.
   vi.spyOn(uni, 'reLaunch').mockImplementationOnce(() => {})
   await version.checkUpdate()
   expect(host.pages.stack[0].route).toBe('pages/cart/index')

@@ -8,7 +8,7 @@ import { storage } from '@/utils/storage'
 
 export const UPDATE_PAGE = '/pages/update-version/index'
 
-/** The host refuses while the page is on its way already. */
+/** Opens the update page. Ignores errors, because the page host refuses if the page is already opening. */
 export const openUpdatePage = () => uni.reLaunch({ url: UPDATE_PAGE, fail: () => {} })
 
 export const PAUSE_KEY = 'pauseUpdate'
@@ -25,7 +25,7 @@ export const useVersionUpdateStore = defineStore('versionUpdate', () => {
   const mustUpdate = computed(() => runningCode < toNumber(versionData.value?.force_update_code))
   const shouldShowUpdatePop = computed(() => !isPaused.value && hasNewVersion.value)
 
-  /** Tells whether the service answered. WeChat updates the mini program by itself. */
+  /** Looks for a new version, and returns whether the service answered. WeChat updates the mini program by itself. */
   async function checkUpdate({ tellNoAnswer = false } = {}) {
     if (!isApp)
       return false

@@ -24,7 +24,7 @@ export interface Report {
   user?: ReportUser
   tags: Tags
   contexts: Contexts
-  /** Reports with the same one are counted together. */
+  /** Reports with the same fingerprint are counted together. */
   fingerprint?: string[]
 }
 
@@ -38,8 +38,8 @@ interface ClientOptions {
 const randomId = () => Array.from({ length: 32 }, () => Math.floor(Math.random() * 16).toString(16)).join('')
 
 /**
- * Sends reports to the error-reporting service.
- * Its own libraries are made for browsers and weigh more than a screen of the mini program.
+ * Sends reports to the error-reporting service. The service's own libraries are not used, because they are made for
+ * browsers and are larger than a page of the mini program.
  */
 export function createReportClient({ dsn, release, environment }: ClientOptions) {
   const url = envelopeUrl(dsn)

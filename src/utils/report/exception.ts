@@ -1,7 +1,7 @@
 import type { ReportedException } from './client'
 import { blankSecrets } from './secrets'
 
-/** JSON text, or the plain text form of what has none; nothing for an absent value. */
+/** Returns the value as JSON, or by `String()` if it has no JSON form. Returns nothing for undefined and null. */
 export function safeStringify(value: unknown, replacer?: (key: string, value: unknown) => unknown) {
   if (value === undefined || value === null)
     return undefined
@@ -13,7 +13,7 @@ export function safeStringify(value: unknown, replacer?: (key: string, value: un
   }
 }
 
-/** The fields of a record; one without a JSON text, as it refers to itself, is told in its plain text form. */
+/** Returns the fields of a record. One that has no JSON form, because it refers to itself, becomes a text. */
 export function writableFields(record: object) {
   return Object.fromEntries(Object.entries(record).map(([name, value]) => [name, hasJsonText(value) ? value : String(value)]))
 }
@@ -28,7 +28,7 @@ function hasJsonText(value: unknown) {
   }
 }
 
-/** Anything can be thrown: an error keeps its name and stack, the rest is told as text. */
+/** Describes whatever was thrown: an error with its name and stack, anything else as text. */
 export function describeException(thrown: unknown, mechanism: ReportedException['mechanism']): ReportedException {
   if (!(thrown instanceof Error))
     return { type: 'Error', value: typeof thrown === 'string' ? thrown : safeStringify(thrown, blankSecrets) ?? String(thrown), mechanism }

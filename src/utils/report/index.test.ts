@@ -22,7 +22,7 @@ async function startReporting(page?: string) {
   return { ...report, host }
 }
 
-/** The last report that reached the service. */
+/** Waits until so many reports have reached the service, and returns the last one. */
 async function received(count = 1): Promise<Sent> {
   await vi.waitFor(() => expect(services.chain.errorReports).toHaveLength(count))
   return JSON.parse(services.chain.errorReports[count - 1].split('\n')[2])

@@ -52,7 +52,7 @@ export async function setLaunchContexts() {
   }
 }
 
-/** Reports what nobody caught; `mechanism` names the hook that it came through. */
+/** Reports an error that was not caught. `mechanism` names the hook that received it. */
 export function reportError(error: unknown, mechanism: string) {
   const isOfHost = isHostFailure(error)
   capture({
@@ -89,7 +89,7 @@ export function captureApiFailure({ url, params, errno, errmsg, statusCode }: Ap
   })
 }
 
-/** Sends a report with what is known of the user, the phone and the app; nothing once the privacy policy was refused. */
+/** Sends a report with what is known of the customer, phone and app, unless the privacy policy was refused. */
 function capture(report: Omit<Report, 'contexts'> & Partial<Report>) {
   try {
     if (!hasRefusedPolicy())

@@ -1,4 +1,4 @@
-/** In lower case: services and headers write them in several ways. */
+/** Fields with passwords, codes and tokens. In lower case, because services and headers write them in several ways. */
 const SECRET_FIELDS = new Set([
   'pwd',
   'password',
@@ -29,10 +29,13 @@ const isSecret = (key: string) => SECRET_FIELDS.has(key.toLowerCase())
 /** For `JSON.stringify`: empties the fields that hold passwords, codes and tokens, at any depth. */
 export const blankSecrets = (key: string, value: unknown) => isSecret(key) ? '' : value
 
-/** The same for an address: with some links one can take what was meant for a friend, and in others a guest's number waits for its code. */
+/**
+ * The same for an address, in which the mobile number is emptied too. With some links, anyone could take a gift that is
+ * meant for a friend. Others contain the number of a guest who waits for an SMS code.
+ */
 export function blankSecretsInUrl(url: string) {
   return url.replace(/([?&]([^=&]+)=)[^&]*/g, (pair, start: string, key: string) => isSecret(key) || key === 'mobile' ? start : pair)
 }
 
-/** Calls whose parameters and answers are codes and tokens, whatever the fields are called. */
+/** Whether a request's parameters and answer are codes and tokens, whatever their fields are called. */
 export const isLoginCall = (url: string) => /v1\/(?:applogin|auth)\//.test(url)

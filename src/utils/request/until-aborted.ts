@@ -1,4 +1,4 @@
-/** The promise's outcome, or a rejection without a reason as soon as the signal aborts; `stop` then ends the work itself. */
+/** Settles like the promise, or rejects without a reason when the signal aborts. `stop` then ends the work itself. */
 export function untilAborted<Value>(promise: Promise<Value>, signal?: AbortSignal, stop?: () => void): Promise<Value> {
   if (!signal)
     return promise

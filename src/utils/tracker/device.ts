@@ -14,7 +14,7 @@ const TRACKING_ID_LIFE = 7 * 24 * 60 * 60 * 1000
 let trackingId = ''
 let device: ReturnType<typeof readDevice> | null = null
 
-/** Tells installations apart; a new one every seven days. */
+/** Returns the id that tells installations apart. After seven days, there is a new one. */
 export function getTrackingId() {
   trackingId ||= readTrackingId() || createTrackingId()
   return trackingId

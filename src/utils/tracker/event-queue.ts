@@ -19,13 +19,13 @@ const MAX_RETRIES = 3
 const EXIT_TIMEOUT = 1500
 
 /**
- * Events on their way to the tracking service. An upload takes its batch out of the queues, so
- * that nothing that happens to them meanwhile can drop or repeat an event. While nothing may be reported, they wait as
+ * Collects events and sends them to the tracking service in batches. Each upload takes its batch out of the queues, so
+ * that no event is lost or sent twice if the queues change meanwhile. While `mayReport` returns false, events wait as
  * they do without a network.
  */
 export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown>, mayReport: () => boolean) {
   const pending: QueuedEvent[] = []
-  /** What goes first next time. */
+  /** Events that could not be sent yet. The next batch begins with them. */
   let failed: QueuedEvent[] = []
   /** The batch whose answer is awaited. */
   let underWay: QueuedEvent[] = []
@@ -50,7 +50,7 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
     return batch.concat(pending.splice(0, BATCH_LIMIT - batch.length))
   }
 
-  /** Writes down what the next run has to send, should this one end now. */
+  /** Stores the events that the next run of the app has to send if this one ends now. */
   function save() {
     if (isRestored)
       writeStored(FAILED_QUEUE_KEY, [...underWay, ...failed], '保存失败队列失败:')
@@ -98,7 +98,7 @@ export function createEventQueue(post: (events: TrackEvent[]) => Promise<unknown
     startTimer()
   }
 
-  /** Sends one batch before the app sleeps. It is not sent again: it may arrive though no answer comes in time. */
+  /** Sends one batch before the app sleeps. It is never repeated: it may have arrived though no answer came in time. */
   async function flushOnExit() {
     stopTimer()
     const end = Date.now() + EXIT_TIMEOUT

@@ -1,7 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { toNumber } from '../numeric'
 
-/** A goods in the fields of an event. */
+/** Describes a goods in the fields of an event. */
 export function describeGoods(goods: GoodsItem) {
   const offerPrice = getOfferPrice(goods)
   const { goods_rank: rank } = goods
@@ -25,7 +25,7 @@ export function describeGoods(goods: GoodsItem) {
   }
 }
 
-/** What the goods costs on offer; none: it is not on offer. */
+/** Returns what the goods costs on offer, or nothing if it is not on offer. */
 function getOfferPrice({ taste_fresh_price, promotion_price, retail_price }: GoodsItem) {
   if (taste_fresh_price || taste_fresh_price === 0)
     return taste_fresh_price

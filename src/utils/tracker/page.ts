@@ -22,10 +22,10 @@ const tableTitles = new Map([
   ...PAGES_CONFIG.subPackages.flatMap(({ root, pages }) => pages.map(page => ({ ...page, path: `${root}/${page.path}` }))),
 ].map(({ path, style }) => [path, style?.navigationBarTitleText]))
 
-/** The last two pages that events came from: the page stack forgets them at a tab switch. */
+/** The last two pages that events came from. Kept here, because the page stack forgets them when the tab changes. */
 let history: PageInfoCache | undefined
 
-/** Where the user is and came from, in the fields of an event. */
+/** Returns the current page and the one before it, in the fields of an event. */
 export function visitPage() {
   const pages = getOpenPages()
   const current = pages[pages.length - 1]
@@ -62,7 +62,10 @@ function getPreviousRoute(route: string) {
   return currentRoute === route ? prevRoute : currentRoute
 }
 
-/** No page counts too, so that a run's first page does not follow on the last one of the run before. */
+/**
+ * Also remembers that no page is open yet. Otherwise the first page after a start would seem to follow the last one of
+ * the previous run.
+ */
 function remember(route: string, title: string) {
   const { currentRoute } = getHistory()
   if (route === currentRoute)

@@ -1,4 +1,4 @@
-/** What the tracker keeps over a restart; without a working storage it goes on in memory. */
+/** Reads what the tracker has kept over a restart. If the storage fails, the tracker goes on with what is in memory. */
 export function readStored<T extends object>(key: string, failure: string): T | undefined {
   try {
     return uni.getStorageSync(key) || undefined
