@@ -1,4 +1,4 @@
 import { HOME_CARD } from '@/constants/share'
 
-/** Leads to the categories by the name that their page had in the mini program before. */
+/** The share card of the categories. Its path is the page's former one in the mini program, which still works. */
 export const getShareCard = () => ({ ...HOME_CARD, path: '/pages/shop/productsListIndex' })

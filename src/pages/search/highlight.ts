@@ -1,6 +1,6 @@
 import { escapeRegExp } from 'es-toolkit'
 
-/** Takes a text apart at every place where the keyword stands, in whichever case. */
+/** Splits a text into parts that match the keyword and parts that don't. Ignores upper and lower case. */
 export function highlight(text: string, keyword: string) {
   if (!keyword)
     return [{ text, isMatch: false }]

@@ -3,9 +3,9 @@ import type { ChangedGoods } from '@/api/cart-data'
 export interface CartChanges {
   prices: ChangedGoods[]
   quantities: ChangedGoods[]
-  /** The cart loads anew when the customer goes back to it. */
+  /** The cart is loaded again if the customer goes back to it instead of going on. */
   reloadsOnReturn?: boolean
-  /** What "继续结算" does. */
+  /** What the button "继续结算" does. */
   goOn: () => void
 }
 
@@ -13,9 +13,9 @@ export interface CartChanges {
 export interface SettleNoticesHandle {
   showChanges: (changes: CartChanges) => void
   showOutOfRange: (goods: ChangedGoods[]) => void
-  /** The store could bring these sooner than the parcel. */
+  /** Asks whether to send these goods by parcel, although the store could deliver them sooner. */
   askNationwide: (goods: ChangedGoods[]) => void
   askSelfPickup: () => void
-  /** Without a way on the notice only closes. */
+  /** Tells the customer that the order is heavy. Without `goOn`, they can only close the notice. */
   showWeight: (text: string, goOn?: () => void) => void
 }

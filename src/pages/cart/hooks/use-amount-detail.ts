@@ -2,7 +2,7 @@ import type { PopupHandle } from '@/components/base/qor-popup/use-popup'
 import { onHide } from '@dcloudio/uni-app'
 import { onUnmounted, ref } from 'vue'
 
-/** The sheet slides out under the bar before the bar goes back behind it. */
+/** How long the popup takes to slide away, in ms. The cart's bar stays above it until then. */
 const SLIDING = 300
 
 /** The sheet that explains the cart's total, and the one that explains its delivery fee. */

@@ -12,19 +12,19 @@ import { isSet } from '@/utils/numeric'
 const isChosen = ({ is_selected }: CartLine) => is_selected === 1
 const hasChosen = (bills: CartBill[] = []) => bills.some(({ list }) => list.some(isChosen))
 
-/** What of the cart is chosen for the order, and how it would be delivered. */
+/** Tells which goods of the cart are selected for the order, and how the customer would get them. */
 export function useCartChoice() {
   const { cartData } = storeToRefs(useCartHandler())
   const { deliveryType } = storeToRefs(useDeliveryStore())
   const { appendOrderId } = storeToRefs(useAppendOrderStore())
 
   const isPickup = computed(() => deliveryType.value === DeliveryType.SELF)
-  /** Lines, not pieces. */
+  /** Counts lines, not pieces. */
   const selectedCount = computed(() => cartData.value ? linesOf(cartData.value).filter(isChosen).length : 0)
   const hourSelected = computed(() => !isPickup.value && hasChosen(cartData.value?.hour?.bill))
   const nationwideSelected = computed(() => Boolean(cartData.value?.nationwide?.list.some(isChosen)))
 
-  /** The kinds of pre-sale goods that come to the customer. */
+  /** The kinds of pre-sale goods that are delivered, not collected. */
   const feeGroupTypes = computed(() => [
     BookDeliveryType.EXPRESS_DELIVERY,
     BookDeliveryType.LOCAL_DELIVERY,
@@ -35,7 +35,7 @@ export function useCartChoice() {
   const bookDeliverySelected = computed(() => isBookSelected(feeGroupTypes.value))
   const bookPickupOrDeliverySelected = computed(() => !isPickup.value && isBookSelected([BookDeliveryType.DELIVERY_AND_STORE_PICKUP]))
 
-  /** Goods added to a paid order need not come to the start amount again. */
+  /** Whether the order is too small for delivery. Goods that are added to a paid order need no minimum amount. */
   const belowStartAmount = computed(() =>
     hourSelected.value && isSet(cartData.value?.delivery_amount) && !appendOrderId.value)
 

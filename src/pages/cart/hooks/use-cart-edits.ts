@@ -19,11 +19,11 @@ interface EditScreen {
   scrollToAnchor: (id: string) => void
   closeSwipes: () => void
   login: () => void
-  /** Settles anew what is chosen now. */
+  /** Settles the selected goods again. */
   settle: () => void
 }
 
-/** Bought together with gifts, which go when the goods goes. */
+/** Promotions that add gifts, which are deleted together with their goods. */
 const WITH_GIFTS = [
   PromotionTempType.SINGLE_REWARD,
   PromotionTempType.BUNDLE_REWARD,
@@ -31,7 +31,7 @@ const WITH_GIFTS = [
   PromotionTempType.STOREWIDE_REWARD,
 ]
 
-/** What the customer does with the lines of the cart, and what is asked before. */
+/** Changes the cart's lines as the customer wishes, and asks them first where necessary. */
 export function useCartEdits(screen: EditScreen) {
   const handler = useCartHandler()
   const user = useUserStore()
@@ -40,7 +40,10 @@ export function useCartEdits(screen: EditScreen) {
 
   const ask = (question: Question) => screen.dialog.value?.ask(question)
 
-  /** Turns the choice of lines around. Only without a list it is about the whole cart: an empty list is about nothing. */
+  /**
+   * Selects lines, or unselects them if `isSelected` says that they are selected. Without `cartIds`, this is about the
+   * whole cart. An empty list changes nothing.
+   */
   async function handleSelect(isSelected: number, cartIds?: string[]) {
     const { hour, book, nationwide } = handler.cartData ?? {}
     const ids = cartIds?.filter(Boolean)
@@ -57,7 +60,7 @@ export function useCartEdits(screen: EditScreen) {
       screen.notices.value?.showOutOfRange(outOfRange)
   }
 
-  /** With "direct" nothing is asked. */
+  /** Deletes a line with its gifts. Asks the customer first, unless `how` is "direct". */
   function handleDelete(line: CartLine, how?: 'direct') {
     const ids = [line.cart_id, ...giftsOf(line).map(({ cart_id }) => cart_id)].filter(Boolean)
     if (!ids.length)
@@ -118,7 +121,10 @@ export function useCartEdits(screen: EditScreen) {
     ask({ title: '提示', content, cancelTxt: '取消', confirmTxt: '确认', onConfirm: () => handler.handleExchange(line) })
   }
 
-  /** Pieces that can still be bought go one by one; of the others the customer says how many. */
+  /**
+   * Cancels goods that were bought with points: one piece, or all pieces if the goods has changed. If the goods is no
+   * longer available, the customer chooses how many.
+   */
   function cancelRedemption(line: CartLine) {
     const isChanged = isSet(line.is_disable_property)
     if (line.label_tips && !isChanged)
@@ -128,7 +134,7 @@ export function useCartEdits(screen: EditScreen) {
       handler.cancelExchange(line.bill_id, quantity, quantity * toNumber(line.score_num)))
   }
 
-  /** Without a text the line has all the pieces to taste that it may have: more can be had at the usual price. */
+  /** Says that a limit is reached. Without `text`, it is the one for tasting: more can be bought at the usual price. */
   function tellOverLimit(line: CartLine, text?: string) {
     if (text)
       return ask({ title: '温馨提示', content: text, confirmTxt: '我知道了' })

@@ -8,7 +8,7 @@ import { toDevicePixels } from '@/utils/layout'
 const SECTION_GAP = 8
 const LATER = 300
 
-/** Where the cart's sections begin in its list, and the way to a place in it. */
+/** Measures where the sections of the cart begin, and scrolls to a section or a line. */
 export function useCartLayout() {
   const { cartData, businessTypes } = storeToRefs(useCartHandler())
   const { getRect } = useGetRect()
@@ -37,7 +37,7 @@ export function useCartLayout() {
     await measure().catch(() => delay(LATER).then(measure)).catch(console.warn)
   })
 
-  /** Scrolls there also when the same place was asked for last. */
+  /** Clears the anchor first, because the list would not scroll to the same id twice. */
   async function scrollToAnchor(id: string) {
     scrollAnchor.value = ''
     await nextTick()

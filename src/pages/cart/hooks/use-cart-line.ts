@@ -9,9 +9,9 @@ import { useLineActions } from './use-line-actions'
 
 export interface LineSettings {
   goods: CartLine
-  /** The goods to taste that the promotion has in the cart. */
+  /** The cart's lines that belong to the tasting promotion. */
   testGoodsList?: CartLine[]
-  /** Pieces to taste in one order; 0: any number. */
+  /** The most pieces from the tasting promotion that one order may contain; 0 if there is no limit. */
   tryActivityOrderLimit?: number
   appendOrderId?: string
 }
@@ -25,7 +25,7 @@ const PROMOTED = [
 
 const countPieces = (lines: CartLine[]) => lines.reduce((sum, { cart_num }) => sum + toNumber(cart_num), 0)
 
-/** What a line of the cart shows, and what its box and its stepper do. */
+/** What a line of the cart shows, and what its checkbox and its stepper do. */
 export function useCartLine(settings: LineSettings) {
   const handler = useCartHandler()
   const actions = useLineActions()
@@ -34,7 +34,7 @@ export function useCartLine(settings: LineSettings) {
   const isRedemption = computed(() => settings.goods.cart_type === CartType.POINT_REDEMPTION)
   const isForPoints = computed(() => isRedemption.value || settings.goods.cart_type === CartType.POINT_COLLECTION)
   const isBenefit = computed(() => settings.goods.source_type === GoodsSourceType.BENEFIT)
-  /** A goods for points that cannot be had any more. */
+  /** Whether this is goods for points that is no longer available. */
   const isPointsInvalid = computed(() => isForPoints.value && Boolean(settings.goods.label_tips))
   const isGrayed = computed(() => isChanged.value || isPointsInvalid.value)
 
@@ -49,7 +49,7 @@ export function useCartLine(settings: LineSettings) {
 
   const showsPromotion = computed(() => !isSet(settings.goods.is_disable_property) && PROMOTED.includes(toNumber(settings.goods.temp_type)))
 
-  /** When a pre-sale goods comes, or that its day is still open. */
+  /** Says when the customer gets pre-sale goods, or asks them to choose a time. */
   const timeText = computed(() => {
     const { business_type, book_config, delivery_at_name, half_to_take } = settings.goods
     if (business_type === BusinessType.INSTANT_DELIVERY || !book_config)
@@ -78,7 +78,7 @@ export function useCartLine(settings: LineSettings) {
     actions.handleSelect(toNumber(goods.is_selected), [goods.cart_id])
   }
 
-  /** The customer has all the pieces to taste that there are of the goods, or for one order. */
+  /** Whether the tasting promotion allows no more pieces of this goods, or no more in one order. */
   function isTestLimitReached() {
     const { goods, testGoodsList = [], tryActivityOrderLimit: limit = 0 } = settings
     if (toNumber(goods.temp_type) !== PromotionTempType.TASTE_TEST)
@@ -104,7 +104,7 @@ export function useCartLine(settings: LineSettings) {
       handler.reduceGoods(settings.goods)
   }
 
-  /** What was typed, until the cart has taken it, or another number. */
+  /** The number that the customer has typed, shown until the cart has answered with this or another number. */
   const typed = ref<number>()
 
   async function setPieces(pieces: number) {

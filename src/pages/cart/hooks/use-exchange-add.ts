@@ -5,10 +5,10 @@ import { useHandleGoods } from '@/hooks/goods/use-handle-goods'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { refusalOf } from '@/utils/request/failure'
 
-/** `errno` of an add: the offer's limits are others by now. */
+/** The `errno` if the offer's limits have changed meanwhile. */
 const LIMITS_CHANGED = '231205'
 
-/** Takes a goods at the exchange price that the whole order has earned. */
+/** Adds goods to the cart at the exchange price for which the order as a whole qualifies. */
 export function useExchangeAdd() {
   const handler = useCartHandler()
   const { addToCart } = useHandleGoods()

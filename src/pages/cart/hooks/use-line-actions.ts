@@ -3,7 +3,7 @@ import type { CartLine } from '@/api/cart-data'
 import type { GoodsItem } from '@/api/goods'
 import { inject, provide } from 'vue'
 
-/** What the sections of the cart ask of their page. */
+/** What the sections of the cart can ask their page to do. */
 export interface LineActions {
   handleSelect: (isSelected: number, cartIds?: string[]) => void
   handleDelete: (line: CartLine, how?: 'direct') => void

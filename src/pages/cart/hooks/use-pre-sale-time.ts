@@ -7,7 +7,7 @@ import { BookDeliveryType } from '@/constants/goods'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { whenThere } from '@/utils/when-there'
 
-/** Another day for a pre-sale line of the cart. */
+/** Lets the customer choose another time for pre-sale goods in the cart. */
 export function usePreSaleTime() {
   const handler = useCartHandler()
   const timePopup = ref<Pick<PopupHandle, 'open' | 'close'>>()

@@ -1,7 +1,7 @@
-/** In device pixels. */
+/** How far the customer has to pull, in device pixels. */
 const PULL = 40
 
-/** For a strip whose rest has a page of its own: pulled on beyond its end, it leads there. */
+/** Calls `onPull` when the customer pulls a horizontal strip beyond its end, to open a page with all its entries. */
 export function usePullBeyond(onPull: () => void) {
   let isAtEnd = false
   /** Where the finger came down while the strip was at its end. */
@@ -9,10 +9,10 @@ export function usePullBeyond(onPull: () => void) {
 
   return {
     reachEnd: () => void (isAtEnd = true),
-    /** A pull to the other side leaves the end. */
     touch({ changedTouches }: TouchEvent) {
       start = isAtEnd ? changedTouches[0].clientX : undefined
     },
+    /** After a pull in the other direction, the strip is no longer at its end. */
     release({ changedTouches }: TouchEvent) {
       if (start === undefined)
         return

@@ -2,7 +2,10 @@ import { storeToRefs } from 'pinia'
 import { shallowRef, watch } from 'vue'
 import { useCartHandler } from '@/store/modules/cart-handler'
 
-/** The goods that recommendations go by; they stay while the cart is edited, so that the list does not load anew. */
+/**
+ * The ids of the goods on which recommendations are based. They stay the same while the cart is edited, so that the
+ * list does not load again.
+ */
 export function useRecommendIds() {
   const { cartData } = storeToRefs(useCartHandler())
   const recommendGoodsIds = shallowRef<string[]>([])

@@ -5,7 +5,7 @@ import { toDevicePixels } from '@/utils/layout'
 
 export interface SectionTabs {
   tabs: string[]
-  /** Device pixels, as are the offsets at which the sections begin. */
+  /** How far the list is scrolled, and where the sections begin in it, in device pixels. */
   scrollTop: number
   nationwideTop: number
   presaleTop: number
@@ -20,10 +20,10 @@ const ANCHORS: Record<string, string> = {
 
 const SETTLING = 300
 
-/** The tabs of the cart's sections follow the list; a tap scrolls the list to its section. */
+/** Marks the tab of the section that the customer sees, and scrolls to a section when they tap its tab. */
 export function useSectionTabs(settings: SectionTabs, onTap: (anchor: string) => void) {
   const active = ref(0)
-  /** The list is on its way to a section that was tapped. */
+  /** Set while the list scrolls to a tapped section. Until it is there, scrolling does not change the marked tab. */
   let isScrolling = false
   let evaluation: ReturnType<typeof setTimeout> | undefined
   let scrolling: ReturnType<typeof setTimeout> | undefined

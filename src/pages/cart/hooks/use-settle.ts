@@ -23,7 +23,7 @@ import { keepOrderInfo } from '@/utils/order-info'
 import { refusalOf, wordsFor } from '@/utils/request/failure'
 import { useCartChoice } from './use-cart-choice'
 
-/** What the settlement asks of the rest of the screen. */
+/** What the settlement needs from the rest of the page. */
 interface SettleScreen {
   notices: Ref<SettleNoticesHandle | undefined>
   closeAmountDetail: () => void
@@ -42,15 +42,15 @@ const TAP_INTERVAL = 500
 const READING_TIME = 2000
 const RELOAD_DELAY = 1500
 
-/** `errno` of refused settlements. */
+/** Refusals after which the customer has to log in again: what to tell them, by `errno`. */
 const LOGIN_LOST: Record<string, string> = {
   120205: '该会员手机号已被解绑，请重新注册',
   120206: '该会员手机号已更改，请重新登录',
 }
-/** The cart loads anew and shows why. */
+/** Refusals after which the cart is loaded again, because it then shows the reason. */
 const CART_CHANGED: string[] = [SettleErrno.CART_CHANGED, SettleErrno.TOO_LITTLE, SettleErrno.APPEND_IS_OVER, SettleErrno.GOODS_CHANGED, SettleErrno.OUT_OF_REACH]
 
-/** Turns what is chosen in the cart into an order to confirm, with all the questions on the way. */
+/** Settles the selected goods of the cart, and opens the order page after all necessary notices and questions. */
 export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAddress }: SettleScreen) {
   const handler = useCartHandler()
   const delivery = useDeliveryStore()
@@ -60,14 +60,14 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
   const { ifStillHere, open, getAbsences } = usePageMoves()
   const runAlone = oneAtATime()
 
-  /** The last answer, until the next one, and whether it is still about what is chosen here. */
+  /** The last settlement, and whether it still applies to the goods that are selected now. */
   let settlement: OrderSettlement | undefined
   let isStillRight = () => false
   const watchChoice = () => stillWanted(getShoppingContext, getAbsences, () => describeChoice(handler.cartData))
 
-  /** One at a time, to the opening of the order's page. */
+  /** Settles the selected goods. Does nothing while the last call is still running. */
   const settle = (confirmed: Confirmed = {}) => runAlone('settle', async () => {
-    // The tap may have ended the typing of a count, which is on its way to the cart now.
+    // The tap may have ended the typing of a count. The cart has to save that first.
     const isWanted = stillWanted(getShoppingContext, getAbsences)
     if (!await handler.whenDone() || !isWanted() || !isReady())
       return
@@ -88,7 +88,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
       await takeAnswer(answer)
   })
 
-  /** Tells what keeps the order back before anyone is asked. */
+  /** Whether the order is possible, as far as is known without a request. If not, a toast or the button says why. */
   function isReady() {
     const cart = handler.cartData
     if (address.storeLoading) {
@@ -123,7 +123,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
   async function check({ nationwide }: Confirmed, isWanted: () => boolean) {
     const isSamePlace = stillWanted(getShoppingContext)
     try {
-      // Some phones tell of the tap before the count whose typing it has ended: then that is settled too.
+      // Some phones report the tap before the count that was just typed. In that case, settles again with that count.
       while (isWanted()) {
         isStillRight = watchChoice()
         const answer = await handler.handleAccount(nationwide ? 1 : 0)
@@ -160,7 +160,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
     }
   }
 
-  /** Hands the settlement on; a heavy order is told of first. */
+  /** Saves the settlement for the order page, and opens that page. For a heavy order, a notice comes first. */
   async function confirmOrder() {
     if (!settlement)
       return
@@ -183,7 +183,7 @@ export function useSettle({ notices, closeAmountDetail, scrollToAnchor, changeAd
       openOrder()
   }
 
-  /** An answer about another choice is no order: then it is settled anew. */
+  /** Opens the order page, or settles again if the selected goods have changed since the settlement. */
   function openOrder() {
     if (isStillRight())
       ifStillHere(() => open('/pages/subpackages/order/confirm-order/index'))

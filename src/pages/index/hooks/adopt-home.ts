@@ -8,10 +8,10 @@ import { trackEvent } from '@/store/track-event'
 import { stillWanted } from '@/utils/late-answers'
 import { toNumber } from '@/utils/numeric'
 
-/** The service's word for a place that is no saved address. */
+/** The `address_id` of a position that is not a saved address. */
 const UNSAVED = '0'
 
-/** Takes the store and the address over that the service found for who has no store. */
+/** For a customer without a store: takes over the store and the address that the service has found. */
 export async function adoptHome({ store, address }: IndexData) {
   if (store)
     useStoreStore().setCurrentStore(store)

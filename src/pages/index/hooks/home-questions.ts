@@ -1,4 +1,4 @@
-/** What the home asks the services, by the first part of the query's key. */
+/** The requests of the home page. Each path is the first part of the request's query key. */
 export const HomeQuestion = {
   HOME: '/apiv2/index/getdata',
   NEWCOMER: '/api/newuser/info',

@@ -31,7 +31,7 @@ export function isFullWidthModule(modules: IndexModule[], position: number) {
 
 const TOPIC_PLACES = 4
 
-/** As many topics as fill the rows that the other half-row modules leave; at least one. */
+/** Returns as many topics as fill the rows together with the other half-row modules, without a gap; at least one. */
 export function limitTopics(topics: Advert[] | null | undefined, othersShown: number) {
   const count = Math.min(topics?.length ?? 0, TOPIC_PLACES - othersShown)
   return topics?.slice(0, Math.max(1, count - (count + othersShown) % 2)) ?? []

@@ -4,7 +4,7 @@ import { settings } from '@/constants/settings'
 
 const KEY = `${settings.storeUrl}/index_data`
 
-/** What the home showed last, for the first moment of the next start. */
+/** Returns the home data of the last start, which the page shows until new data has arrived. */
 export function readStoredHome(): IndexData | undefined {
   try {
     const text = uni.getStorageSync(KEY)
@@ -15,7 +15,7 @@ export function readStoredHome(): IndexData | undefined {
   }
 }
 
-/** Leaves out who lives where, and an append that will be over by then. */
+/** Saves the home data for the next start, but no addresses, and no append, because that will be over by then. */
 export async function storeHome({ address, last_order_address, add_order_id, ...home }: IndexData) {
   try {
     await uni.setStorage({ key: KEY, data: JSON.stringify(home) })

@@ -9,7 +9,7 @@ import { queryClient } from '@/utils/query-client'
 
 const PATH = '/api/index/getpositionbyaddress'
 
-/** For who gets parcels: a saved address near the phone, to which a store may deliver at once. */
+/** For a customer who gets parcels: finds a saved address near the phone, to which a store may deliver sooner. */
 export function useAddressNearby(isPageShown: () => boolean) {
   const { location, deliveryType } = useStoreInfo()
   const { isLogin } = storeToRefs(useUserStore())

@@ -7,7 +7,7 @@ import { TipType, useTipStore } from '@/store/modules/tip'
 import { useUserStore } from '@/store/modules/user'
 import { queryClient } from '@/utils/query-client'
 
-/** The greeting on a member's birthday, once until they log out. */
+/** The greeting on a member's birthday. Once closed, it does not come again until they have logged out. */
 export function useBirthday() {
   const { deliveryAddress, storeId } = useStoreInfo()
   const { isMember } = storeToRefs(useUserStore())

@@ -6,7 +6,7 @@ export enum IndexBottomTipType {
   TASTE_FRESH = 'taste-fresh',
 }
 
-/** The bars at the home's lower edge, one at a time. Each says itself when it has something to tell. */
+/** Shows the tips at the bottom of the home page one at a time. Each tip reports itself whether it is wanted. */
 export function useBottomTips() {
   const isHalfDayWanted = ref(false)
   const isTasteFreshWanted = ref(false)

@@ -6,7 +6,7 @@ import { useAddressStore } from '@/store/modules/address'
 import { useStoreStore } from '@/store/modules/store'
 import { getCustomer } from '@/store/shopping-context'
 
-/** What the answer that found the customer's store says about their addresses. */
+/** Keeps what the service said about the customer's addresses in the answer that found their store. */
 export function useFirstHome() {
   const { isUserOperated } = storeToRefs(useAddressStore())
   const asksToSaveAddress = ref(false)

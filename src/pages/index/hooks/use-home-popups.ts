@@ -23,25 +23,28 @@ export enum IndexPopupType {
 
 interface Options {
   isPageShown: Ref<boolean>
-  /** Nothing until the present store's home has arrived. */
+  /** Returns the current store's home data, or nothing until it has arrived. */
   getAnswer: () => IndexData | undefined
   redPacket: ReturnType<typeof useRedPacket>
   giftError: Ref<NewUserInfo['error']>
-  /** A guest must say where the goods go. */
+  /** Whether a guest has to be asked for a delivery address. */
   isPlaceAsked: Ref<boolean>
 }
 
-/** What else may come to the screen has its moment first. */
+/** How long to wait before a red packet is requested, so that anything else can appear first, in ms. */
 const RED_PACKET_DELAY = 500
 
-/** The home's popups, one at a time. A red packet is asked for once nothing more important waits; without one there may be an advert. */
+/**
+ * Shows the home page's popups one at a time. A red packet is requested when nothing more important waits. An advert
+ * may only follow if there is no red packet.
+ */
 export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, isPlaceAsked }: Options) {
   const { scenceData, redPacketInfo, isChannelRedPacketFetched, fetchRedPacket, clearRedPacket } = redPacket
   const { shouldShowUpdatePop, isCancelUpdate } = storeToRefs(useVersionUpdateStore())
   const isUpdateDue = computed(() => shouldShowUpdatePop.value && !isCancelUpdate.value)
   const { greeting, isBirthdayOpen, closeBirthday } = useBirthday()
   const pendingAd = shallowRef<Advert>()
-  /** There is no red packet: the home may bring an advert, also a home that is still on its way. */
+  /** Whether the home data may bring an advert, because there is no red packet. Stays set until that data arrives. */
   const mayAdvertise = ref(false)
   const popupsReady = ref(false)
 
@@ -51,7 +54,7 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
     popupsReady.value = mayAdvertise.value = false
     if (!isPageShown.value || isUpdateDue.value || giftError.value)
       return
-    // The red packet of a code comes before these two.
+    // Only a scene code's red packet comes before the birthday greeting and the advert.
     if ((isBirthdayOpen.value || pendingAd.value) && !scenceData.value?.channel_redpacket_id)
       return
     await delay(RED_PACKET_DELAY)
@@ -61,7 +64,7 @@ export function useHomePopups({ isPageShown, getAnswer, redPacket, giftError, is
     if (!isNewest())
       return
     popupsReady.value = true
-    // Without a store nobody can have been asked for one. The store will start this anew.
+    // Without a store, no red packet was requested, but there may be one. This function runs again with the store.
     mayAdvertise.value = Boolean(useStoreStore().storeId) && !redPacketInfo.value
   }
 

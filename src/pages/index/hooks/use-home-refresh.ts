@@ -11,12 +11,12 @@ import { HomeQuestion } from './home-questions'
 
 const { HOME, NEWCOMER, ORDERS, TASTE_FRESH, RECOMMENDATIONS } = HomeQuestion
 
-/** Asks again for what the page shows; what waits for a login or a store goes on waiting. */
+/** Loads again what the page shows, except for queries that still wait for a login or a store. */
 function refetch(...paths: string[]) {
   return Promise.all(paths.map(path => queryClient.refetchQueries({ queryKey: [path], type: 'active' }, { cancelRefetch: false })))
 }
 
-/** When the home asks again: as the customer comes back, pulls the page down or has ordered, and on a new day. */
+/** Loads the home page again when the customer comes back, pulls it down or has ordered, and on a new day. */
 export function useHomeRefresh(getUpdatedAt: () => number) {
   const address = useAddressStore()
 

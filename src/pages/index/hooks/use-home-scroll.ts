@@ -7,13 +7,13 @@ const MEASURE_INTERVAL = 300
 const FAR_DOWN = 1000
 
 /**
- * Where the page stands: above the recommendations or in them, and at which place of each of their tabs.
- * `getContent`: what the height above them depends on, once it is there.
+ * Follows how far the page is scrolled, and remembers the scroll position of each recommendation tab. `getContent`
+ * returns everything that the height above the recommendations depends on, or nothing until there is content.
  */
 export function useHomeScroll(isPageShown: Ref<boolean>, getContent: () => unknown[] | undefined) {
   const { getRect } = useGetRect()
   const scrollTop = ref(0)
-  /** Height of what lies above the recommendations. */
+  /** The height of the content above the recommendations, in device pixels. */
   const contentHeight = ref(0)
 
   const measure = throttle(async () => {
@@ -29,16 +29,16 @@ export function useHomeScroll(isPageShown: Ref<boolean>, getContent: () => unkno
     }
   }, MEASURE_INTERVAL, { edges: ['leading', 'trailing'] })
   watch(scrollTop, measure)
-  // Nobody needs the height before the first scroll.
+  // Not before the first scroll, because the height is not needed until then.
   watch(getContent, () => contentHeight.value && measure())
 
-  /** Below another page the preview reports the top, and comes back to the former place without a word. */
+  /** Ignores events of a hidden page: the preview then reports the top, and does not report when it scrolls back. */
   function followScroll(page: { scrollTop: number }) {
     if (isPageShown.value)
       scrollTop.value = page.scrollTop
   }
 
-  /** Places in pixels, by tab; a tab without one was not left yet. */
+  /** The scroll position at which each tab was left, in pixels. A tab that was never left has none. */
   let places: number[] = []
   let currentTab = 0
 
@@ -51,7 +51,8 @@ export function useHomeScroll(isPageShown: Ref<boolean>, getContent: () => unkno
     const place = places[index]
     places[currentTab] = scrollTop.value
     currentTab = index
-    // A new tab is short until its goods arrive; Android would then go back to where the former one was left.
+    // Scrolls to a new tab before it is drawn: it is short until its goods arrive, and Android would then return to the
+    // previous tab's position.
     if (place !== undefined)
       await nextTick()
     scrollTo(Math.max(contentHeight.value, place ?? 0))

@@ -48,7 +48,7 @@ it('offers to save the place no more once that was refused, also after another h
   const home = ref<object | undefined>({})
   const { result: { activePopupType, closePopup } } = await mountHook(() =>
     useHomeTips({ isPageShown: ref(true), isPopupOpen: ref(false), getAnswer: () => home.value, firstHome: useFirstHome() }))
-  // Nobody was seen at the default address.
+  // The default address is not where the customer is, so there is no location to save.
   expect(activePopupType.value).toBeUndefined()
   const address = useAddressStore()
   address.deliveryAddress = { ...address.deliveryAddress, isDefault: false }

@@ -24,12 +24,12 @@ export enum IndexTipType {
 interface Options {
   isPageShown: Ref<boolean>
   isPopupOpen: Ref<boolean>
-  /** Nothing until the present store's home has arrived. */
+  /** Returns the current store's home data, or nothing until it has arrived. */
   getAnswer: () => IndexData | undefined
   firstHome: ReturnType<typeof useFirstHome>
 }
 
-/** The tips below the home's header, one at a time. */
+/** Shows the tips at the top of the home page one at a time. */
 export function useHomeTips({ isPageShown, isPopupOpen, getAnswer, firstHome }: Options) {
   const { asksToSaveAddress, lastOrderAddress, stopAsking } = firstHome
   const { deliveryAddress, isDefaultAddress, isUserOperated } = storeToRefs(useAddressStore())
@@ -39,17 +39,20 @@ export function useHomeTips({ isPageShown, isPopupOpen, getAnswer, firstHome }: 
   const { addressNearby, dismissNearby } = useAddressNearby(() => isPageShown.value)
 
   const isPickup = computed(() => useDeliveryStore().deliveryType === DeliveryType.SELF)
-  /** The closing notices that were closed: for who collects the goods, and for who has them brought. */
+  /** The closing notices that the customer has dismissed, for pickup and for delivery. */
   const dismissedNotice = ref({ pickup: '', delivery: '' })
   const family = computed(() => isPickup.value ? 'pickup' : 'delivery')
   watch(storeId, () => dismissedNotice.value = { pickup: '', delivery: '' })
 
-  /** Holds through the moments in which there is nothing to save, as while another home loads. */
+  /**
+   * Whether the customer has refused to save the location. The queue itself forgets that as soon as there is nothing to
+   * save for a moment, as while other home data loads.
+   */
   const isSavingRefused = ref(false)
   watch(getCustomer, () => isSavingRefused.value = false)
 
   const canSaveLocation = computed(() => {
-    // The default address is no place that the customer was seen at.
+    // The default address is built into the app: it is not where the customer is.
     if (isSavingRefused.value || isDefaultAddress.value || !getAnswer() || (lastOrderAddress.value && !isUserOperated.value))
       return false
     return (asksToSaveAddress.value && !lastOrderAddress.value) || !deliveryAddress.value.id

@@ -67,7 +67,7 @@ it('keeps the last home while the service has nothing to say, also for the next 
     await vi.waitFor(() => expect(isOutOfReach.value).toBe(true))
     store.setCurrentStore({ store_id: storeId, name: '会展店', is_deliverable: true, delivery_type_list: [] })
     await letCallsEnd()
-    // As after another member's login.
+    // The page opens again, as after another member's login.
     const openedAnew = await openHome(storage)
     for (const shown of [home, openedAnew.home])
       expect(shown.value?.module_list?.length).toBeGreaterThan(3)
@@ -107,7 +107,7 @@ it.each([
   await vi.waitFor(() => expect(onResolveWithoutStore).toHaveBeenCalled())
   await letCallsEnd()
   expect([store.storeId, onResolveWithoutStore.mock.calls.length, asked().length]).toEqual(['', 1, 1])
-  // The customer can ask again.
+  // If set, the page offers to try again.
   expect(isOutOfReach.value).toBe(isVain)
 })
 

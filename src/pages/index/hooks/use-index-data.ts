@@ -18,18 +18,18 @@ import { HomeQuestion } from './home-questions'
 import { readStoredHome, storeHome } from './stored-home'
 
 export interface IndexDataOptions {
-  /** Told of an answer that came to a customer without a store, before its store becomes theirs. */
+  /** Called with an answer for a customer without a store, before the answer's store becomes the current one. */
   onResolveWithoutStore: (home: IndexData) => void
 }
 
-/** The service had nothing to say: as good as a failure, but no reason to ask again at once. */
+/** Whether an answer has neither a store nor modules. It counts as a failure, but is not followed by a retry. */
 const isVain = (home?: IndexData) => Boolean(home && !home.store && !home.module_list?.length)
 
-/** The home of the present store; without one, of the store that the service finds, which becomes the present one. */
+/** Loads the home data of the current store. Without one, the service finds a store, which becomes the current one. */
 export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   const { storeId, deliveryType, hasHalfDayDelivery, location, deliveryAddress, storeLoading } = useStoreInfo()
   const isLocated = useLocationWait()
-  /** The store and the address change one after the other: nothing is asked in between. */
+  /** Set while a found store and its address are taken over, one after the other. Nothing is requested in between. */
   const isAdopting = ref(false)
 
   const params = computed(() => ({
@@ -71,7 +71,7 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     return found
   }
 
-  /** When the last answer came that left the customer without a store: it would do so again. */
+  /** When the last answer came that left the customer without a store. Adopting it again would change nothing. */
   const vainAnswerAt = ref(0)
   const answerWithoutStore = computed(() =>
     canAsk.value && !storeId.value && !isFetching.value && dataUpdatedAt.value !== vainAnswerAt.value ? answer.value : undefined)
@@ -84,7 +84,8 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
     try {
       onResolveWithoutStore(found)
       await adoptHome(found)
-      // What the app would ask now is what it was just told, unless the customer has gone to another store meanwhile.
+      // Saves the request for the new store, which would bring the same answer, unless the customer has changed the
+      // store or the delivery type meanwhile.
       const { deliveryType, hasHalfDayDelivery } = params.value
       if (isSameId(storeId.value, found.store?.store_id) && deliveryType === found.store?.service_type && hasHalfDayDelivery === asked.hasHalfDayDelivery)
         queryClient.setQueryData(keyOf(params.value), found)
@@ -101,18 +102,18 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
 
   return {
     home,
-    /** What the service says now; nothing while an earlier home stands in for it. */
+    /** The service's current answer, or nothing while `home` still shows an earlier one. */
     answer,
-    /** There may be a new home in a moment. */
+    /** Whether no answer has arrived yet, and the app has not given up trying. */
     isAwaited: isPending,
     isFetching,
     updatedAt: dataUpdatedAt,
-    /** There is no new home to be had, for want of a connection or for another failure. */
+    /** Whether the last try to load new home data has failed, or brought an answer without content. */
     isOutOfReach: computed(() => failureCount.value > 0 || isVain(answer.value)),
   }
 }
 
-/** The keys of two questions about the same place are the same. */
+/** Returns only the fields that identify a place, so that requests for the same place have the same query key. */
 function placeOf({ id, city, longitude, latitude }: { id?: string, city: string, longitude: number, latitude: number }) {
   return { ...(id && { id }), city, longitude, latitude }
 }

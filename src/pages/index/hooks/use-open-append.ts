@@ -2,13 +2,13 @@ import { watch } from 'vue'
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { getCustomer } from '@/store/shopping-context'
 
-/** Seconds for which goods can be added, until the service says more. */
+/** How long goods can be added to the order, in seconds. Only assumed until the service sends the real end. */
 const WINDOW = 599
 
-/** Takes up an append that the customer began elsewhere. */
+/** Continues an append (adding goods to a paid order) that the customer began elsewhere. */
 export function useOpenAppend(getOrderId: () => string | null | undefined) {
   const append = useAppendOrderStore()
-  /** A home that is kept from before the append's end still names it. */
+  /** The order that the home data named last. Ignored from then on: old data still names it after the append's end. */
   let known = ''
   watch(getCustomer, () => known = '')
   watch(getOrderId, (orderId) => {

@@ -8,7 +8,7 @@ import { useUserStore } from '@/store/modules/user'
 import { queryClient, tellOnce } from '@/utils/query-client'
 import { HomeQuestion } from './home-questions'
 
-/** The member's orders on their way; none while goods are being added to one, which has a button of its own. */
+/** The member's orders in progress. Empty while they add goods to a paid order, because that has its own button. */
 export function useOrdersInProgress() {
   const { isMember } = storeToRefs(useUserStore())
   const { data } = useQuery(computed(() => ({

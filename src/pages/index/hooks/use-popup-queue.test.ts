@@ -38,7 +38,7 @@ it('counts down to the close, from the start after a more important one', async 
   const { activePopupType, activePopupCountdownSeconds, closePopup, wanted } = openQueue({ news: { autoCloseMs: 5000, onClose } })
   expect(activePopupCountdownSeconds.value).toBe(5)
   await passTime(3000)
-  // The entries are computed anew for a popup that does not come to the front.
+  // This changes the entries, but not the popup that is shown: its countdown has to go on.
   wanted.value.greeting = false
   await passTime(1000)
   expect(activePopupCountdownSeconds.value).toBe(1)

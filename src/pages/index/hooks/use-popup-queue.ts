@@ -18,7 +18,7 @@ const TICK = 250
 export function usePopupQueue<Type extends string>(getEntries: () => PopupQueueEntry<Type>[]) {
   const entries = computed(getEntries)
   const wanted = computed(() => entries.value.filter(({ enabled }) => enabled))
-  /** A popup that is switched off and on again may show again. */
+  /** The popups that were closed. One that is disabled is removed, so that it can show again when it is enabled. */
   const closedTypes = ref<string[]>([])
   watch(() => closedTypes.value.filter(closed => wanted.value.some(({ type }) => type === closed)), (stillClosed) => {
     if (stillClosed.length < closedTypes.value.length)
@@ -37,7 +37,7 @@ export function usePopupQueue<Type extends string>(getEntries: () => PopupQueueE
     countdownSeconds.value = undefined
   }
 
-  // The entries are made anew all the time: what tells two popups apart is what they are.
+  // Compares type and priority, because the entries are new objects after every change.
   watch(() => active.value && `${active.value.type} ${active.value.priority}`, () => {
     stopTimers()
     const { type, autoCloseMs } = active.value ?? {}

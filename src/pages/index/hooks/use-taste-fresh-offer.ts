@@ -10,13 +10,13 @@ import { queryClient, tellOnce } from '@/utils/query-client'
 import { HomeQuestion } from './home-questions'
 
 interface Home {
-  /** Nothing while only the last start's home is there. */
+  /** Returns the current home data, or nothing while there is only earlier data. */
   getAnswer: () => IndexData | undefined
   getShown: () => IndexData | undefined
   refetch: () => unknown
 }
 
-/** The goods to try for less, with their counts in the cart. */
+/** The goods that the customer can try at a lower price, with how many of each are in the cart. */
 export function useTasteFreshOffer({ getAnswer, getShown, refetch }: Home) {
   const { storeId, deliveryType } = useStoreInfo()
   const { isLogin } = storeToRefs(useUserStore())
@@ -28,12 +28,12 @@ export function useTasteFreshOffer({ getAnswer, getShown, refetch }: Home) {
     refetchOnWindowFocus: false,
   })), queryClient)
 
-  // The home still shows an offer that is used up.
+  // An offer without goods is used up, but the home data still contains it.
   watch(data, offer => offer?.goods_list?.length === 0 && refetch())
 
   return computed(() => {
     const ofHome = getShown()?.taste_fresh
-    // Once the home has no offer, nobody asks for it again: what was answered before is out of date.
+    // When the home data has no offer, `data` is not loaded again, and may be out of date.
     return ofHome ? [data.value, ofHome].find(offer => offer?.goods_list?.length) ?? undefined : undefined
   })
 }

@@ -43,7 +43,7 @@ it.each([[{ retail_price: '0' }, false], [{ retail_price: null }, false], [{}, t
 )
 
 it.each([
-  // Sold in the store and nationwide, seen from either list; then nationwide only.
+  // `tab_type` 3 is sold for instant delivery and nationwide, 4 only nationwide.
   [{ tab_type: 3 }, 1, DeliveryType.HELAN_DELIVERY, false, ['可送全国']],
   [{ tab_type: 3 }, 4, DeliveryType.HELAN_DELIVERY, true, ['可即时送']],
   [{ tab_type: 3 }, 4, DeliveryType.NATIONWIDE_DELIVERY, false, []],

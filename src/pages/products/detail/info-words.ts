@@ -10,13 +10,13 @@ const FEW_PIECES = 3
 
 interface Shopping {
   deliveryType: DeliveryType
-  /** How the current mode is called. */
+  /** The name of the current delivery type. */
   modeName: string
-  /** What the list holds that led to the goods. */
+  /** The business type of the goods list from which the customer came. */
   businessTypeFilter: BusinessType
 }
 
-/** What the price card says about buying the goods, beside what the goods is. */
+/** Returns what the price card says about buying the goods, such as how it is delivered and how many may be bought. */
 export function getInfoWords(goods: GoodsDetail, { deliveryType, modeName, businessTypeFilter }: Shopping) {
   const { weight_unit_price, goods_tag, promotion_label, max_buy_number } = goods
   const { isPresale, isNationwide, showNationwideSubTag, showInstantSubTag } = getDeliveryView(goods, businessTypeFilter, deliveryType)

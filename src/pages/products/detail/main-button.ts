@@ -4,7 +4,7 @@ import { isSet } from '@/utils/numeric'
 
 type MainButton = { kind: 'stepper', text?: undefined } | { kind: 'outlined' | 'grey' | 'notice' | 'add', text: string }
 
-/** What the customer can do with the goods as it is now. */
+/** Returns the main button of the page, which depends on what the customer can do with the goods now. */
 export function getMainButton(goods: GoodsDetail | undefined, purchase: Purchase): MainButton {
   const { buttonText, isLacking, isFlashSoldOut, isFlashSaleStart, canSelectTime, count } = purchase
   if (isLacking || isFlashSoldOut) {

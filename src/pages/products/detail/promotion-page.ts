@@ -8,12 +8,12 @@ const PROMOTION = '/pages/subpackages/promotion'
 const EXCHANGE = [PromotionTempType.SINGLE_EXCHANGE, PromotionTempType.BUNDLE_EXCHANGE, PromotionTempType.CONDITIONAL_EXCHANGE]
 const REWARD = [PromotionTempType.SINGLE_REWARD, PromotionTempType.CONDITIONAL_REWARD]
 
-/** A bundle shows its goods in a sheet. */
+/** Whether a promotion is a bundle. Its goods are shown in a sheet, not on another page. */
 export const isBundle = ({ temp_type }: PromotionLabel) => toNumber(temp_type) === PromotionTempType.PRODUCT_BUNDLE
 
 export const leadsOn = (promotion: PromotionLabel) => isBundle(promotion) || [...EXCHANGE, ...REWARD].includes(toNumber(promotion.temp_type))
 
-/** Where the customer makes use of a promotion; empty when the services do not tell which it is. */
+/** Returns the page where the customer can use a promotion, or an empty text if the services have not sent its id. */
 export function getPromotionPage({ temp_type, bill_id }: PromotionLabel) {
   const path = EXCHANGE.includes(toNumber(temp_type)) ? 'exchange/add' : 'full-gift/index'
   return bill_id ? pageUrl(`${PROMOTION}/${path}`, { bill_id }) : ''

@@ -3,7 +3,7 @@ import { isSet, toNumber } from '@/utils/numeric'
 
 const hasAny = (...lists: (unknown[] | null | undefined)[]) => lists.some(list => list?.length)
 
-/** What the page can tell of a goods, section by section; a section without a value stays away. */
+/** Returns what the page shows about a goods, section by section. Sections without a value are not shown. */
 export function describeSections(detail: GoodsDetail = { goods_id: '' }) {
   const { ingredient, nutrient, category_prop_list, try_activity } = detail
   const { warehouse_type_name, warehouse_type_color, security_pic_url, security_slogan } = detail

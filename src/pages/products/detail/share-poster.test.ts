@@ -4,7 +4,7 @@ import { expect, it } from 'vitest'
 import { BusinessType } from '@/constants/goods'
 import { drawTextAndPrice } from './share-poster'
 
-/** Each character is ten wide; gives the texts with the places where they begin. */
+/** Returns the texts that are drawn, each with the x position where it begins. Every character is 10 wide. */
 function textsOf(goods: SharedGoods) {
   const texts: [string, number][] = []
   const pen = new Proxy({}, {

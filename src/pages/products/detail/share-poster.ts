@@ -17,7 +17,7 @@ export interface SharedGoods {
   originalPrice?: Numeric
   memo?: string
   tag?: string
-  /** What a jin costs of a goods that is weighed; 0: of any other. */
+  /** The price of one jin (500 g) if the goods is weighed, otherwise 0. */
   unitPrice?: number
   /** The price is the lowest of several. */
   showTemporaryPrice?: boolean
@@ -29,7 +29,7 @@ interface PosterStyle { background: string, tag?: string, memoColor: string }
 const PRICE_BASELINE = 380
 const WHITE = '#FFFFFF'
 
-/** None for the goods of a list that mixes ways of delivery: they have no poster. */
+/** Returns how the poster looks. Goods from a list with several kinds of delivery have no poster. */
 export function getPosterStyle({ businessType, isLimitedTimeBuy, tag }: SharedGoods): PosterStyle | undefined {
   switch (businessType) {
     case BusinessType.INSTANT_DELIVERY:

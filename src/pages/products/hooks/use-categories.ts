@@ -14,7 +14,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { isNavigable } from '@/utils/navigation'
 import { tellOnce } from '@/utils/query-client'
 
-/** What a link to the categories may name. */
+/** The options in the link that opened the page. */
 export type CategoryEntry = Readonly<Partial<Record<string, string>>>
 
 const has = (list: Category[], id: string) => list.some(({ category_id }) => category_id === id)
@@ -29,10 +29,10 @@ export function useCategories(entry: CategoryEntry) {
 
   const primaryId = ref(entry.category_id ?? '')
   const secondaryId = ref(entry.sub_category_id ?? '')
-  /** What the customer filters the goods by. */
+  /** The kind of goods that the customer has chosen to see; null if they have not chosen one. */
   const businessType = ref<BusinessType | null>(null)
   const isGridOpen = ref(!primaryId.value)
-  /** What the customer taps holds against a scanned code that is decoded late. */
+  /** Counts the customer's choices, so that a scanned code that is decoded late does not replace them. */
   const taps = ref(0)
 
   const query = useQuery({
@@ -49,10 +49,10 @@ export function useCategories(entry: CategoryEntry) {
     placeholderData: keepPreviousData,
   })
   const { isStoreMissing, findStore } = useNearestStore()
-  /** None while another category, store or address loads. */
+  /** The current answer, or nothing while another category, store or address loads. */
   const answer = computed(() => query.isPlaceholderData.value ? undefined : query.data.value)
 
-  /** When one category can't be had, another may. */
+  /** The last known categories stay while one of them can't be loaded, so that the customer can choose another. */
   const primaries = computed<Category[]>(shown => query.data.value
     ? query.data.value.category_list.filter(({ icon_url, appid }) => icon_url && !(isApp && appid))
     : shown ?? [])
@@ -63,12 +63,15 @@ export function useCategories(entry: CategoryEntry) {
   const primary = computed(() => primaries.value.find(({ category_id }) => category_id === primaryId.value))
   const place = computed(() => secondaries.value.findIndex(({ category_id }) => category_id === secondaryId.value))
 
-  /** Those of the last category stay as long as its goods do. */
+  /** The banners of the open category. The last category's banners stay as long as its goods are shown. */
   const banners = computed<CategoryBanner[]>(shown => shown && query.isPlaceholderData.value
     ? shown
     : [secondaries.value[place.value], primary.value].map(category => category?.banner_list ?? []).find(({ length }) => length) ?? [])
 
-  /** Another store may not have what is open. The shelves of another category follow with their own answer. */
+  /**
+   * Opens the first category if the store does not have the open one. The secondary categories that belong to it come
+   * with the next answer.
+   */
   watch([primaries, secondaries], () => {
     const [first] = primaries.value
     const [firstShelf] = secondaries.value
@@ -99,7 +102,7 @@ export function useCategories(entry: CategoryEntry) {
     track('mp_zava_sub_category_exp_active', category)
   }
 
-  /** One category on or back. */
+  /** Opens the next or the previous secondary category, if there is one. */
   function turn(step: 1 | -1) {
     const category = secondaries.value[place.value + step]
     if (!category)
@@ -148,7 +151,7 @@ export function useCategories(entry: CategoryEntry) {
     turn,
     isLoading: computed(() => storeId.value ? query.isLoading.value : !isStoreMissing.value),
     isError: computed(() => query.isError.value || isStoreMissing.value),
-    /** Another category is on its way, while the last one still shows. */
+    /** Whether another category, store or address is loading while the last answer is still shown. */
     isChanging: query.isPlaceholderData,
     retry: () => storeId.value ? query.refetch() : findStore(),
   }

@@ -25,7 +25,7 @@ interface GoodsSettings {
 
 const isSoldOut = ({ is_lack }: GoodsItem) => isSet(is_lack)
 
-/** Of what is sold out only the first goods stays. */
+/** Removes all sold-out goods from a list except the first one. */
 export function foldSoldOut(list: GoodsItem[]) {
   const first = list.find(isSoldOut)
   return list.filter(goods => goods === first || !isSoldOut(goods))
@@ -35,7 +35,7 @@ export function foldSoldOut(list: GoodsItem[]) {
 export function useCategoryGoods(settings: GoodsSettings) {
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
 
-  /** Holds within a category; what kind of goods it is goes along to the next one. */
+  /** How the goods are sorted. Reset for each category, unlike `businessType`, which also applies to the next one. */
   const sorting = ref<Pick<ProductListFilter, 'sortField' | 'sortType'>>({})
   const isFolded = ref(true)
   watch(() => settings.secondaryId, () => {
@@ -52,7 +52,7 @@ export function useCategoryGoods(settings: GoodsSettings) {
   const isSameShelf = (former?: Shelf) => former?.productListQueryKey.categoryId === settings.secondaryId
     && former.storeId === storeId.value && former.deliveryType === deliveryType.value
 
-  // A getter, since the cache asks `placeholderData` again only when that is a new function.
+  // A getter, because the cache calls `placeholderData` again only if it is a new function.
   const query = useQuery<FilteredGoods, Error, FilteredGoods, readonly [string, Shelf]>(() => ({
     queryKey: ['/api/store/categorygoods', {
       storeId: storeId.value,
@@ -72,14 +72,14 @@ export function useCategoryGoods(settings: GoodsSettings) {
       longitude: deliveryAddress.value.longitude,
     }, tellOnce(context)),
     enabled: () => Boolean(storeId.value) && isSet(settings.secondaryId),
-    // Other goods take their time; the same ones in another order don't leave the screen.
+    // The goods stay while the same category is filtered or sorted, but not while another category or store loads.
     placeholderData: (shown, former) => isSameShelf(former?.queryKey[1]) ? shown : undefined,
     shallow: true,
   }))
 
   const list = computed(() => query.data.value?.list ?? [])
   const folded = computed(() => foldSoldOut(list.value))
-  /** The bar stays as it is until the next category's answer tells otherwise. */
+  /** The kinds of goods in the filter bar. They stay until the next category's answer has arrived. */
   const businessTypes = computed<BusinessType[]>(shown => query.data.value?.business_type ?? shown ?? [])
 
   return {

@@ -7,7 +7,7 @@ import { useCountDown } from '@/hooks/time/use-count-down'
 
 const SECONDS = 5
 
-/** Says once for a while that the store has closed, for pickup and for delivery each. */
+/** Shows a store's closing notice for a few seconds, once for pickup and once for delivery. */
 export function useClosedTip(isPageShown: MaybeRefOrGetter<boolean>) {
   const { storeId, deliveryType } = useStoreInfo()
   const { closeNotice, closeNoticeImg, hasCountdown } = useClosingNotice(isPageShown)
@@ -25,7 +25,7 @@ export function useClosedTip(isPageShown: MaybeRefOrGetter<boolean>) {
     terminate()
     if (store !== formerStore)
       dismissed.clear()
-    // The home tab counts the minutes to the closing.
+    // A notice that counts the minutes until the store closes is only shown on the home page.
     if (!toValue(isPageShown) || hasCountdown.value)
       return
     if (!notice)

@@ -10,7 +10,7 @@ import { useSuggestions } from './use-suggestions'
 
 const SEARCH_DELAY = 500
 
-/** A link from outside may hold anything. */
+/** Reads the proposal from the page's link. Ignores invalid text, because a link from outside can contain anything. */
 function readKeyword(text = '{}'): Partial<SearchKeyword> {
   try {
     return new Object(JSON.parse(text))
@@ -20,7 +20,7 @@ function readKeyword(text = '{}'): Partial<SearchKeyword> {
   }
 }
 
-/** The box in which customers say what they look for, and the way from there to the results. */
+/** The search box, and the way from it to the results. */
 export function useSearchBox() {
   const options = usePageOptions()
   const { open, ifStillHere, whenOnTop } = usePageMoves()
@@ -29,7 +29,7 @@ export function useSearchBox() {
   const hasFocus = ref(false)
   const { suggestions, suggest, drop } = useSuggestions(keyword)
 
-  /** What the home tab proposes; an empty search leads to its page. */
+  /** The keyword that the home tab proposes. If it has a page of its own, a search without a text opens that. */
   const proposal = computed(() => options.source ? {} : readKeyword(options.keywords))
 
   const search = debounce((word: string) => {

@@ -11,16 +11,16 @@ import { trackEvent } from '@/store/track-event'
 import { refusalOf } from '@/utils/request/failure'
 import { searchHistory } from '../search-words'
 
-/** What a search page asked for; filled when the page of results loads. */
+/** The options in the link to the results page. They are empty until the page has loaded. */
 export interface SearchOptions {
   readonly keywords?: string
-  /** Of the suggestions that the keyword was taken from. */
+  /** The id of the suggestions that were shown for the keyword. */
   readonly request_id?: string
 }
 
 const listsOf = ({ list, lack_list }: FoundGoods) => [...list, ...lack_list]
 
-/** What the current store has for a keyword, as the customer filters and sorts it. */
+/** Searches the current store for a keyword. The customer can filter and sort the results. */
 export function useSearchResults(options: SearchOptions) {
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
 
@@ -73,7 +73,7 @@ export function useSearchResults(options: SearchOptions) {
     keepsAnswer: true,
   })
 
-  /** The filter stays as it is until an answer tells otherwise. */
+  /** The business types that the filter offers. They stay until the next answer names others. */
   const businessTypes = computed<BusinessType[]>(shown => answer.value?.business_type ?? shown ?? [])
 
   return {
@@ -84,7 +84,7 @@ export function useSearchResults(options: SearchOptions) {
     goodsList: computed(() => answer.value ? listsOf(answer.value) : []),
     parcelPicture: computed(() => answer.value?.category_title),
     hasNationwideHint: computed(() => answer.value?.is_show_nationwide_hint),
-    /** Nothing was searched for without a keyword. */
+    /** False without a keyword, because nothing is searched for. */
     isLoading: computed(() => Boolean(keyword.value) && state.value === 'loading'),
     hasFailed: computed(() => state.value === 'error'),
     retry,

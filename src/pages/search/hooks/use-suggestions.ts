@@ -10,7 +10,7 @@ import { handedBackWord } from '../search-words'
 
 const TYPING_PAUSE = 300
 
-/** What the customer may mean by what stands in the search box. */
+/** Loads suggestions for the text in the search box. */
 export function useSuggestions(keyword: Ref<string>) {
   const { storeId, deliveryType } = useStoreInfo()
   const suggestions = shallowRef<SearchSuggestions>()

@@ -4,13 +4,13 @@ import { handedBackWord } from '../search-words'
 
 const SEARCH_PAGE = 'pages/search/index'
 
-/** From the results back to the search box, with the word in it. */
+/** Leads from the results back to the search box, which then contains the word. */
 export function useWayBack() {
   const { whenOnTop, replaceBy } = usePageMoves()
 
   async function searchAnew(word: string) {
     await handedBackWord.set(word)
-    // A link leads to the results directly, and the tenth page takes the place of the ninth.
+    // The search page is not below if a link opened the results, or if they replaced it because ten pages were open.
     const pages = getCurrentPages()
     if (pages[pages.length - 2]?.route === SEARCH_PAGE)
       whenOnTop(() => closePages(1, 'none'))

@@ -8,7 +8,7 @@ const { DELIVERY, PICKUP } = ScheduleTimeType
 const evening = { date: '今天', timeRange: '18:00-19:00', canonicalDate: '2026-03-01' }
 
 interface Case extends Partial<BusinessLineSettings> {
-  /** The store's ways of delivery, the present one first. */
+  /** The store's delivery types. The first one is the current one. */
   modes: DeliveryType[]
   isBooked?: boolean
   hasAddress?: boolean

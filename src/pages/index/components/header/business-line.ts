@@ -4,11 +4,11 @@ import { useAddressStore } from '@/store/modules/address'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { formatDistance } from '@/utils/distance'
 
-/** What the customer can switch between where a store does both. */
+/** The two kinds of delivery between which the customer can switch if the store offers both. */
 export type BusinessType = 'INSTANT_DELIVERY' | 'SCHEDULED_DELIVERY'
 
 export interface BusinessLineSettings {
-  /** The store takes orders for a later hour now. */
+  /** The store currently accepts orders for a later time. */
   isSchedule: boolean
   /** From the store to the delivery address, in metres. */
   distance?: number
@@ -17,7 +17,7 @@ export interface BusinessLineSettings {
 interface BusinessLabel {
   label: string
   description?: string
-  /** What a tap books. */
+  /** Which kind of time the customer can book with a tap on the label. */
   books?: ScheduleTimeType
 }
 
@@ -27,7 +27,7 @@ export const describeTime = ({ date, timeRange }: ScheduledTime) => `${date}${ti
 
 const describeWay = (distance?: number) => typeof distance !== 'number' || useAddressStore().isDefaultAddress ? '' : `${formatDistance(distance)} | `
 
-/** How the customer is served now; nothing for ways that have no words here. */
+/** Returns what the header shows about the current delivery type, or nothing for a type without a text. */
 export function getBusinessLine({ isSchedule, distance }: BusinessLineSettings): BusinessLine | undefined {
   const { deliveryType, isInstantDelivery, hasHalfDayDelivery, scheduledDeliveryTime, scheduledPickupTime } = useDeliveryStore()
   if (isInstantDelivery)

@@ -10,7 +10,7 @@ import { reconcileScheduledTime } from '../schedule-time/reconcile-scheduled-tim
 
 type AskFirst = ReturnType<typeof useAppendGuard>['askFirst']
 
-/** Now or at a booked time: the customer's change of either. */
+/** Lets the customer book a time, or switch between instant delivery and a booked time. */
 export function useBooking(getPeriods: () => StorePeriod[], askFirst: AskFirst) {
   const delivery = useDeliveryStore()
   const append = useAppendOrderStore()
@@ -29,7 +29,10 @@ export function useBooking(getPeriods: () => StorePeriod[], askFirst: AskFirst) 
       askFirst(AppendOrderChangeReason.CHANGE_BUSINESS_TYPE, () => delivery.setDeliveryTime(null, ScheduleTimeType.DELIVERY))
   }
 
-  /** Takes the last booked time if it is still to be had; who has one booked wants another. */
+  /**
+   * Books the last booked time again if the store still offers it. If not, or if a time is booked already, the customer
+   * chooses another one.
+   */
   function bookAgain() {
     if (!delivery.scheduledDeliveryTime && delivery.restoreScheduledDeliveryTime()[1]) {
       reconcileScheduledTime(getPeriods())

@@ -7,7 +7,7 @@ import { useUserStore } from '@/store/modules/user'
 import { newestWanted } from '@/utils/late-answers'
 import { readPrivacyAgreement } from '@/utils/privacy'
 
-/** Whether a guest must say where the goods go, since the app may not find out. */
+/** Decides whether to ask a guest for a delivery address: if there is none yet, and the app may not locate them. */
 export function useNoLocation() {
   const { isDefaultAddress, isUserOperated } = storeToRefs(useAddressStore())
   const { isLogin } = storeToRefs(useUserStore())
@@ -34,7 +34,7 @@ export function useNoLocation() {
   return { isAsked, check }
 }
 
-/** The mini program may locate only who agreed to the privacy policy. */
+/** Whether the customer has accepted the privacy policy. Only the mini program needs that before it may locate them. */
 async function readConsent() {
   if (isApp)
     return true

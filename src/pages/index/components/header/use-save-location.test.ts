@@ -31,7 +31,7 @@ it('opens the form for the place that a guest saw, once they are back from the l
   await becomeMember()
   expect(close).not.toHaveBeenCalled()
 
-  // The login may have led to another address.
+  // The delivery address may change with the login.
   address.deliveryAddress = { ...address.deliveryAddress, latitude: 1 }
   host.pages.stack.pop()
   await fire('show')

@@ -16,23 +16,26 @@ interface AddressBook {
 }
 
 interface Settings {
-  /** Of the page's login. */
+  /** Runs the action at once for a member, or after the login for a guest. */
   asMember: (action: () => unknown) => unknown
-  /** Takes the offer from the screen. */
+  /** Hides the tip that offers to save the location. */
   close: () => void
 }
 
 const MOST_ADDRESSES = 20
 const READING_TIME = 3000
 
-/** Puts the present place into the customer's address book, after the login of a guest. */
+/**
+ * Opens the form that saves the current location as an address, or the address book if that is full. A guest has to log
+ * in first.
+ */
 export function useSaveLocation({ asMember, close }: Settings) {
   const { open } = usePageMoves()
   const runAlone = oneAtATime()
   const start = newestWanted(getCustomer)
 
   function saveLocation() {
-    // A login looks for the customer anew: this is about the place that they saw.
+    // Read before the login, which may change the address: the customer wants to save the place that they saw.
     const { latitude, longitude } = useAddressStore().deliveryAddress
     asMember(() => runAlone('save', () => openForm({ latitude, longitude })))
   }
@@ -61,7 +64,7 @@ export function useSaveLocation({ asMember, close }: Settings) {
     }
   }
 
-  /** Also gives up what was tapped a moment ago. */
+  /** Closes the tip. If the customer has just tapped to save the location, no form opens any more. */
   function refuse() {
     start()
     close()

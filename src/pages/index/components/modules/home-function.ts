@@ -4,7 +4,7 @@ import { useSourceStore } from '@/store/modules/source'
 import { navigate } from '@/store/navigate'
 import { recordEvent } from '@/store/track-event'
 
-/** A place of the home tab that leads somewhere, as the events name it. */
+/** A part of the home page that opens another page, described as in the tracking events. */
 export interface HomeFunction {
   module_name: string
   function_id: string
@@ -19,7 +19,7 @@ export function functionOf(module_name: string, { advert_id, name }: Pick<Advert
 
 export const trackSeen = (place: HomeFunction) => recordEvent('mp_zava_home_function_imp', { ...place })
 
-/** What the customer does on the opened page counts for the place that led there. */
+/** Opens a page. Tracking counts what the customer does there for the `place` that they came from. */
 export function openFunction(target: NavTarget, place: HomeFunction) {
   useSourceStore().setSource(place)
   navigate(target, { trackName: HOME_TAP, ...place })
@@ -27,7 +27,7 @@ export function openFunction(target: NavTarget, place: HomeFunction) {
 
 const SCENE_MARK = 'scene='
 
-/** The scene code that a path stands for; an empty one leads nowhere. */
+/** Returns the scene code in a path, or undefined if there is none. An empty code leads nowhere. */
 export function findScene(path?: string | null) {
   const markStart = path?.indexOf(SCENE_MARK) ?? -1
   return markStart < 0 ? undefined : path?.slice(markStart + SCENE_MARK.length)

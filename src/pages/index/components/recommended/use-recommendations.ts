@@ -11,17 +11,17 @@ export interface RecommendationsSettings {
   topicId: string
   topicCategoryId: string
   isPageShow?: boolean
-  /** Of the home data. */
+  /** The store from the home data. */
   store?: Pick<HomeStore, 'store_id' | 'company_id'> | null
   /** The tab is the selected one. */
   show?: boolean
-  /** The home is still that of the last start. */
+  /** The new home data has not arrived yet: `store` and the tab come from an earlier answer. */
   isPlaceholderData?: boolean
 }
 
 const FRESH_TIME = 15 * 60_000
 
-/** What the store recommends under a tab. It is asked again when the customer comes back to it after a while. */
+/** Loads what the store recommends under a tab, and again when the customer comes back to it after `FRESH_TIME`. */
 export function useRecommendations(settings: RecommendationsSettings) {
   const delivery = useDeliveryStore()
 

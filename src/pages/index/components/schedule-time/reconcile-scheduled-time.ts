@@ -3,7 +3,10 @@ import { DeliveryType, ScheduleTimeType } from '@/constants/delivery'
 import { useDeliveryStore } from '@/store/modules/delivery'
 import { findDay } from '@/utils/booked-day'
 
-/** Drops the time booked for the present mode when the store offers it no more; what was tomorrow may be today. */
+/**
+ * Deletes the booked time of the current delivery type if the store no longer offers it. Otherwise updates the name of
+ * its day, because "tomorrow" may have become "today".
+ */
 export function reconcileScheduledTime(periods: StorePeriod[]) {
   const { deliveryType, scheduledPickupTime, scheduledDeliveryTime, setDeliveryTime } = useDeliveryStore()
   const isPickup = deliveryType === DeliveryType.SELF

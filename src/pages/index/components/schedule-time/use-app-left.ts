@@ -3,13 +3,13 @@ import { onHide, onShow } from '@dcloudio/uni-app'
 import { onUnmounted, watch } from 'vue'
 import { getTopPage } from '@/utils/current-page'
 
-/** Tells when the customer comes back who left the app, and not only the page, while something was open. */
+/** Calls `comeBack` when the customer returns after leaving the app, not just the page, while `isOpen` was set. */
 export function useAppLeft(isOpen: Ref<boolean>, comeBack: () => void) {
   let page: object | undefined
   let wasOpen = false
   let isLeft = false
 
-  // The page hides with the app: which of the two is told first depends on the phone.
+  // The page is hidden together with the app. Which of the two events comes first depends on the phone.
   const leave = () => void (isLeft = getTopPage() === page)
 
   watch(isOpen, (opened) => {

@@ -15,17 +15,17 @@ import { reconcileScheduledTime } from './reconcile-scheduled-time'
 import { useAppLeft } from './use-app-left'
 
 export interface ScheduleTimeSettings {
-  /** As they came with the page; shown when newer ones can't be had. */
+  /** The days and times that came with the home data. They are shown if newer ones can't be loaded. */
   period: StorePeriod[]
   isPageShow: boolean
 }
 
 const withTimes = (days: StorePeriod[]) => days.filter(({ period }) => period.length)
 
-/** What a change of the offer shows in first. */
+/** Returns the earliest time on offer. If it changes, the times in the open popup are out of date. */
 const soonest = ([day]: StorePeriod[]) => [day?.date, day?.period[0]].join()
 
-/** The choice of the day and hour at which goods are delivered or collected. */
+/** Lets the customer choose the day and the time at which goods are delivered or collected. */
 export function useScheduleTime(props: ScheduleTimeSettings) {
   const delivery = useDeliveryStore()
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
@@ -93,7 +93,7 @@ export function useScheduleTime(props: ScheduleTimeSettings) {
 
   const close = () => void (isShown.value = false)
 
-  /** Another day begins with its first time. */
+  /** Follows the customer's turn of the wheels. If the day changes, its first time is selected. */
   function turn([day, time]: number[]) {
     timeIndex.value = day === dayIndex.value ? time : 0
     dayIndex.value = day

@@ -19,7 +19,7 @@ const goods = services.chain.goods.byName('每日鲜牛奶 950ml')!
 const crab = services.chain.goods.byName('梭子蟹 1只约250g')!
 const asked = () => services.callsTo('api/goods/detail').map(({ body }) => body)
 
-/** A customer of store 1001 comes from the categories. */
+/** Opens the goods' page for a customer of store 1001 who comes from the categories. */
 async function openGoods(query: Record<string, string>, known?: GoodsItem, { isOnline = true } = {}) {
   const host = createHost({ services, page: 'pages/products/index' })
   await uni.navigateTo({ url: '/pages/products/detail/index' })

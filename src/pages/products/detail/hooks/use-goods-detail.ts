@@ -14,18 +14,18 @@ import { hasAnswer } from '@/utils/request/failure'
 import { useOpenedGoods } from './use-opened-goods'
 
 const LEAVE_DELAY = 800
-/** Why no answer came is a longer text, and a phone takes it away with the page. */
+/** Without a connection, the page closes later, because the toast has more text and disappears with the page. */
 const LEAVE_DELAY_OFFLINE = 2000
-/** A page that goes on under the goods' own id has only just loaded it. */
+/** How long details count as fresh, in ms, so that they don't load again when the page changes to the goods' own id. */
 const FRESH_FOR = 1000
 
 /**
- * What the page can show: nothing yet, what stood on the list that led here, or all.
- * `unknown` is a goods of which the link holds no more than a name.
+ * What the page can show. `fromList`: only what the goods list has shown. `unknown`: the link contains no more than the
+ * goods' name, so that nothing can be loaded.
  */
 type GoodsState = 'loading' | 'fromList' | 'loaded' | 'failed' | 'unknown'
 
-/** The goods that the page was opened for, in the store it was opened for. */
+/** Loads the goods that the page was opened for, in the store that the link names, or else in the current one. */
 export function useGoodsDetail() {
   const { options, subject, hasGoodsRef, storeId, isOpening } = useOpenedGoods()
   const { deliveryAddress, storeLoading, getShopFields } = useStoreInfo()
@@ -33,7 +33,10 @@ export function useGoodsDetail() {
   const { goBack, whenOnTop } = usePageMoves()
 
   const lastLoaded = shallowRef<{ goods: GoodsDetail, storeId: string, customer: string }>()
-  /** Another place, another way of delivery or a guest's login ask for the same goods anew: until the answer comes, this is shown. */
+  /**
+   * The last details of the same goods, shown while they load again for another address or delivery type, or after a
+   * guest has logged in.
+   */
   const kept = computed(() => {
     const { goods, storeId: soldBy, customer } = lastLoaded.value ?? {}
     const isMeant = isSameId(goods?.goods_id, subject.goodsId) && soldBy === storeId.value
@@ -52,7 +55,8 @@ export function useGoodsDetail() {
       address_id: deliveryAddress.value.id,
       business_type: subject.businessType,
     }, tellFirstAndLast(context)),
-    // The store that is being looked for may bring another way of delivery: one question is enough then.
+    // While there is something to show, waits for the end of a store search: the store may change the delivery type,
+    // which would need a second request.
     enabled: () => !isOpening.value && hasGoodsRef.value && Boolean(storeId.value) && !(kept.value && storeLoading.value),
     staleTime: FRESH_FOR,
     meta: { isOwn: true },
@@ -75,10 +79,10 @@ export function useGoodsDetail() {
     if (goods && !goods.isFromList)
       lastLoaded.value = { goods, storeId: storeId.value, customer: getCustomer() }
   })
-  // In the cache it learns what the cart takes, and stays when nothing else can be had.
+  // Puts the kept details into the cache, where their cart count is updated, and where they stay if loading fails.
   watch([query.data, key], () => kept.value && showMeanwhile(key.value, kept.value))
 
-  // Cards lead here by many names: from now on the page goes by the goods' id, as all lists do.
+  // Links may name the goods by a code or an old id. From now on, the page uses the goods' own id, as all lists do.
   watch(detail, (goods, former) => {
     if (!goods)
       return
@@ -98,7 +102,7 @@ export function useGoodsDetail() {
       whenOnTop(() => isFailed() && goBack(), { after })
   })
 
-  /** Another size of the goods: until it has loaded, the page goes on with the picture and the sizes of this one. */
+  /** The goods that was shown before another size was chosen. Its picture and sizes stay until that size has loaded. */
   const formerSize = shallowRef<GoodsDetail>()
   function showOther(goodsId: string) {
     formerSize.value = detail.value ?? formerSize.value

@@ -16,7 +16,7 @@ import { pageUrl } from '@/utils/page-options'
 import { clearShareImageCache } from '@/utils/wechat-share'
 import { drawTextAndPrice, getPosterStyle } from '../share-poster'
 
-/** Cards that lead friends to the goods, in the store where the customer found it. */
+/** Makes the share cards that lead friends to the goods, in the store where the customer found it. */
 export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPage, 'detail' | 'storeId'> & { purchase: Ref<Purchase> }) {
   const { deliveryAddress } = useStoreInfo()
   const { whenOnTop } = usePageMoves()
@@ -30,7 +30,7 @@ export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPag
   })
 
   const { currentPrice, originalPrice, showTemporaryPrice } = useGoodsPrice(detail)
-  /** What the card's picture shows; without a price there is none. */
+  /** What the picture on the share card shows. Without a price, there is no such picture. */
   const sharedGoods = computed<SharedGoods | undefined>(() => {
     if (!detail.value || !currentPrice.value)
       return
@@ -75,7 +75,7 @@ export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPag
         h6_uuid: toNumber(detail.value?.h6_uuid),
         city: deliveryAddress.value.city,
       })
-      // The customer may still be in WeChat.
+      // Waits until the customer is back, because they may still be in WeChat.
       if (answer?.title)
         whenOnTop(() => thanks.value?.show(answer.title ?? ''))
     }
@@ -84,7 +84,7 @@ export function useGoodsShare({ detail, storeId, purchase }: Pick<GoodsDetailPag
     }
   }
 
-  /** The mini program wants its card at once; a better picture may follow. */
+  /** Returns the share card of the mini program, which needs it at once. `promise` may bring a better picture later. */
   function getShareMessage() {
     const card = shareCard.value
     if (!card)

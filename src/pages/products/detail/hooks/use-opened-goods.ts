@@ -15,7 +15,7 @@ export function useOpenedGoods() {
   const { storeId: currentStoreId } = useStoreInfo()
   const { whenOnTop } = usePageMoves()
 
-  /** Also names the goods in the cache. */
+  /** Identifies the goods, also in its cache key. */
   const subject = reactive({
     goodsId: '',
     code: undefined as string | undefined,

@@ -93,7 +93,7 @@ it.each([
   const { add, text, leave, toasts } = await openGoods(offer.name)
   await add()
   text.value = typed
-  // The field is confirmed, and left by that.
+  // To confirm the field also means to leave it, so both events come.
   await Promise.all([leave(), leave()])
   expect([inCart(), text.value, toasts()]).toEqual([[['1001', pieces]], String(pieces), told])
   expect(services.callsTo('apiv1/cart/update')).toHaveLength(pieces === 1 ? 0 : 1)

@@ -10,7 +10,7 @@ import { useUserStore } from '@/store/modules/user'
 import { isSameId, toNumber } from '@/utils/numeric'
 import { describePurchase } from '../describe-purchase'
 
-/** How the page's goods comes into the cart, out of it and among the favourites. */
+/** Adds the page's goods to the cart and to the favourites, and removes it from them. */
 export function usePurchase({ detail, state, storeId, subject, refetch }: Pick<GoodsDetailPage, 'detail' | 'state' | 'storeId' | 'subject' | 'refetch'>) {
   const user = useUserStore()
   const { handleAddToCart, handleReduceFromCart } = useCartGoods()
@@ -25,10 +25,10 @@ export function usePurchase({ detail, state, storeId, subject, refetch }: Pick<G
   }))
 
   const goodsShop = ref<GoodsShopHandle>()
-  /** The page's sheets also serve the recommended goods, which the current store sells. */
+  /** The store that sells what a sheet offers. Undefined for recommended goods, which the current store sells. */
   const sheetStoreId = ref<string>()
 
-  /** The services count what is not in the cart as "no number"; the cart's badge needs one. */
+  /** The services send no count for goods that is not in the cart, but the cart's badge needs a number. */
   const withCount = (goods: GoodsItem) => ({ ...goods, cart_num: purchase.value.count })
 
   function track(function_name: string) {
@@ -43,7 +43,7 @@ export function usePurchase({ detail, state, storeId, subject, refetch }: Pick<G
     track('选规格')
   }
 
-  /** A list's record does not tell yet what can be chosen, only that there is something. */
+  /** Whether the customer has to choose options first. A record from a goods list says only that there are some. */
   function needsChoice(goods: NonNullable<typeof detail.value>) {
     return Boolean(goods.property_list?.length) || (state.value === 'fromList' && Boolean(goods.property_id_list?.length || goods.temporary_goods_id))
   }

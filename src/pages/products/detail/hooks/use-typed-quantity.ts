@@ -16,7 +16,7 @@ interface QuantitySettings {
   purchase: Purchase
 }
 
-/** The field in which the count of a goods in the cart is typed. `onSent` follows each change that was asked for. */
+/** The field for the number of pieces in the cart. `onSent` is called after a request, even if that has failed. */
 export function useTypedQuantity(settings: QuantitySettings, onSent: () => void) {
   const { deliveryAddress, deliveryType } = useStoreInfo()
   const runAlone = oneAtATime()
@@ -25,7 +25,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
   const showCount = () => text.value = String(settings.purchase.count)
   watch(() => settings.purchase.count, showCount, { immediate: true })
 
-  /** What the cart can hold of the wanted pieces, told when it is less. */
+  /** Returns how many of the wanted pieces the customer can buy. If these are fewer, a toast says so. */
   function fit(wanted: number) {
     const { stock, max } = settings.purchase
     const most = Math.min(stock, max)
@@ -36,7 +36,7 @@ export function useTypedQuantity(settings: QuantitySettings, onSent: () => void)
     return Math.min(wanted, most)
   }
 
-  // The field is confirmed and then left: that is one wish.
+  // Called when the field is confirmed and again when it is left, but that is only one change.
   const leave = () => runAlone('quantity', async () => {
     const { goods, storeId, purchase: { count } } = settings
     const wanted = Number(text.value)
