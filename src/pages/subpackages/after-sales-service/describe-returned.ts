@@ -4,10 +4,10 @@ import { isSet } from '@/utils/numeric'
 
 type Returned = Pick<RefundSummary, 'refund_amount_total' | 'refund_score_num'>
 
-/** What came back; the money reads as the store wrote it. */
+/** Describes the money and the points that were paid back. The money is written as it came from the services. */
 export function describeReturned({ refund_amount_total, refund_score_num }: Returned, joint = '+') {
   return describeCost(refund_amount_total, refund_score_num, joint, String)
 }
 
-/** The store had weighed the goods and paid a difference back before. */
+/** Returns a notice if the store had already paid back a difference in price after it had weighed the goods. */
 export const describeEarlierReturn = ({ is_refund_diff }: RefundSummary) => isSet(is_refund_diff) ? '该订单已为您手动退过差价，以实际退款到账为准。' : ''

@@ -2,7 +2,7 @@ import { queueToast } from '@/constants/common'
 import { keepPicture } from '@/store/keep-picture'
 import { usePermissionStore } from '@/store/modules/permission'
 
-/** Shows a picture alone; a long press offers to keep it. */
+/** Shows a picture on the whole screen. After a long press, the customer can save it. */
 export function previewWithSave(url: string) {
   uni.previewImage({
     urls: [url],

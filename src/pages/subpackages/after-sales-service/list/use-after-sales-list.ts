@@ -16,7 +16,7 @@ export const AFTER_SALES_TABS: { key: RefundTab, name: string }[] = [
   { key: 'refund_end', name: '售后记录' },
 ]
 
-/** Orders that can be given back, refunds under way and finished ones: a tab each. */
+/** Loads the list of the current tab: orders for a new refund request, refunds under way, or finished ones. */
 export function useAfterSalesList() {
   const { isMember } = useLogin()
   const tab = ref<RefundTab>('refund_wait')

@@ -3,7 +3,7 @@ import type { Numeric } from '@/utils/numeric'
 import { sumBy } from 'es-toolkit'
 import { isSet, toDecimal, toNumber } from '@/utils/numeric'
 
-/** What may come back; the store decides. */
+/** How much the customer will probably get back. The store decides in the end. */
 export interface RefundEstimate {
   cents: number
   points: number
@@ -13,12 +13,15 @@ const centsOf = (amount: Numeric) => toDecimal(amount).times(100).round().toNumb
 
 export const leftOf = ({ surplus_refund_quantity }: RefundLine) => toNumber(surplus_refund_quantity)
 
-/** Whether everything that is left goes back; `counts` are the chosen pieces of each line. */
+/** Whether all pieces are chosen that can still be refunded. `counts`: how many are chosen of each line. */
 export function isAllChosen(lines: RefundLine[], counts: number[]) {
   return counts.some(Boolean) && lines.every((line, place) => leftOf(line) === (counts[place] ?? 0))
 }
 
-/** For the chosen pieces of each line in the order's `refund_list`. Nothing when no money and no points would come back. */
+/**
+ * Estimates the refund for the chosen pieces. `counts` has their number for each line of the order's `refund_list`.
+ * Returns nothing if the chosen pieces are worth neither money nor points.
+ */
 export function estimateRefund(order: OrderDetail, counts: number[]): RefundEstimate | undefined {
   const lines = order.refund_list ?? []
   const chosen = lines
@@ -37,7 +40,7 @@ export function estimateRefund(order: OrderDetail, counts: number[]): RefundEsti
 function estimateLine(line: RefundLine, count: number): RefundEstimate {
   const pointsOfOne = Math.floor(toNumber(line.total_score_num) / (toNumber(line.quantity) || 1))
   return {
-    // The last pieces bring back what rounding the price of one has left over.
+    // The last pieces get all that is left, because the price of one piece is rounded.
     cents: count === leftOf(line)
       ? Math.min(centsOf(line.real_amount), centsOf(line.surplus_refund_amount))
       : centsOf(line.refund_retail_price) * count,
@@ -54,13 +57,13 @@ function estimateWhole(order: OrderDetail): RefundEstimate {
   return { cents: Math.max(cents, 0), points: Math.max(points, 0) }
 }
 
-/** What the customer paid online and by card, without what came back already. */
+/** What the customer paid online and by card, without what was already paid back. */
 function paidCentsOf({ real_amount, discount_fee }: OrderDetail) {
   const amountOf = (name: FeeLine['name']) => centsOf(discount_fee?.find(line => line.name === name)?.amount)
   return centsOf(real_amount) + amountOf('card_discount_amount') - amountOf('return_amount')
 }
 
-/** Where some goods can't go back, neither do the fees. */
+/** What the store keeps: the price of lines without pieces to refund, and if there are any, also the fees. */
 function keptCentsOf({ deliver_info_detail, other_fee }: OrderDetail, lines: RefundLine[]) {
   const kept = lines.filter(line => !leftOf(line))
   if (!kept.length)

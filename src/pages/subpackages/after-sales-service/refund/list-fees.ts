@@ -9,16 +9,16 @@ interface FeeRow {
   value: string
   /** Why it costs nothing. */
   tag?: string
-  /** Can be explained part by part. */
+  /** A question mark offers to explain what the fee consists of. */
   hasParts?: boolean
 }
 
 const price = (amount: FeeLine['amount']) => `¥${formatPrice(amount)}`
 
-/** These list every fee that an order can have, also those that it had not. */
+/** For these kinds of orders, the services also list the fees and discounts that the order didn't have, with 0. */
 const LISTS_ALL = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
 
-/** What the order cost beside its goods, and what was taken off. */
+/** Lists the order's fees and discounts. */
 export function listFees(order: OrderDetail): FeeRow[] {
   const kind = toNumber(order.type)
   if (kind === OrderKind.PICKUP_CARD) {

@@ -50,7 +50,7 @@ it('sends nothing when a proof did not arrive, and keeps the choice when the sto
   services.fail('store', ADD, { kind: 'refusal', errno: '1', errmsg: '请稍后再试' }, 1)
   await request.submit(async () => ['a.png'])
   expect([request.isSending.value, request.counts.value]).toEqual([false, [0, 1]])
-  // Everything that is left counts as a part, once something went back before.
+  // After an earlier refund, a request for everything that is left counts as one for a part of the order.
   request.add(1)
   expect(request.isWhole.value).toBe(true)
   await request.submit(async () => ['a.png'])

@@ -21,7 +21,7 @@ interface RefundRequest {
   uploadProofs: () => Promise<string[] | undefined>
 }
 
-/** What the customer wants to give back of an order, and the request for it. */
+/** Holds what the customer wants to give back of an order, and sends the refund request. */
 export function useRefundRequest() {
   const options = usePageOptions()
   const page = usePageMoves()
@@ -35,7 +35,7 @@ export function useRefundRequest() {
   })
 
   const lines = computed(() => order.value?.refund_list ?? [])
-  /** The chosen pieces of each line. */
+  /** How many pieces of each line the customer has chosen. */
   const counts = ref<number[]>([])
   const reason = shallowRef<RefundReason>()
   const desc = ref('')
@@ -49,7 +49,7 @@ export function useRefundRequest() {
       quantity: counts.value[place] ?? 0,
     }))
     .filter(({ quantity }) => quantity))
-  /** The store still owes a difference in price, and can't tell what a part of the goods is worth. */
+  /** The store still has to pay back a difference in price, and can't say yet what a part of the goods is worth. */
   const takesOnlyWhole = computed(() => String(order.value?.return_price_status) === '10')
   const isTooLittle = computed(() => takesOnlyWhole.value && !isWhole.value && toNumber(order.value?.order_type) !== OrderType.NATIONWIDE_DELIVERY)
 
@@ -69,7 +69,7 @@ export function useRefundRequest() {
   const toggleAll = () => choose(isWhole.value ? () => 0 : left => left)
 
   const { submit: send, isSending } = useSubmit(async ({ body, uploadProofs }: RefundRequest) => {
-    // Nothing is sent without its proofs.
+    // Uploaded first: if one of the photos or videos fails, the request is not sent.
     const refund_attachment = await uploadProofs()
     await addRefund({ ...body, refund_attachment })
   }, () => {

@@ -18,7 +18,7 @@ export function detailActions(order: OrderDetail) {
   ]
   const { status_pay, status_complete, express_number, status_invoice } = order
   const actions = rules.filter(([,, isOffered]) => isOffered).map(([key, label]) => ({ key, label }))
-  // An order to pay shows its amount there, even with nothing to tap.
+  // The bar can be there without buttons: for an unpaid order, it shows the amount.
   const hasBar = actions.length > 0 || isSet(status_pay) || isSet(status_complete) || Boolean(express_number) || isSet(status_invoice)
   if (toNumber(order.pending_evaluation_status) === 1 && actions.length <= MOST_BESIDE_EVALUATION) {
     const place = actions.findIndex(({ key }) => key === 'confirm')

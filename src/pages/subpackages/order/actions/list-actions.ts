@@ -12,7 +12,7 @@ export interface ListAction {
 }
 
 const PAYABLE_KINDS = [OrderKind.INSTANT_DELIVERY, OrderKind.PRE_SALE_PROJECT, OrderKind.PRE_SALE_GOODS, OrderKind.HALF_DAY_DELIVERY, OrderKind.NATIONWIDE_DELIVERY]
-/** Deliveries whose goods the store never sees. */
+/** Delivery types without a "联系门店" button, because their goods never pass through the store. */
 const SENT_BY_OTHERS: number[] = [DeliveryType.PRE_SALE_EXPRESS, DeliveryType.PRE_SALE_CITY]
 
 const MOST_BUTTONS = 3
@@ -38,7 +38,7 @@ function listActions(order: OrderListItem, listType: OrderType, appendState: Num
   return rules.filter(([,, isOffered]) => isOffered).map(([key, label]) => ({ key, label }))
 }
 
-/** The buttons under an order from left to right, and what is left for "more". */
+/** Returns the buttons under an order from left to right (`shown`), and those for its "更多" menu (`more`). */
 export function arrangeActions(order: OrderListItem, listType: OrderType, appendState: Numeric) {
   if (isSet(order.is_hide_button))
     return { shown: [], more: [] }

@@ -23,7 +23,7 @@ interface FormerOrder {
   goods_list?: { goods_id: Numeric }[] | null
 }
 
-/** Puts the goods of an earlier order into the cart. For a page: what belongs to a row is gone when the list moves on. */
+/** Puts an earlier order's goods into the cart. Not for use in a list's row, which may be gone before the answer. */
 export function useBuyAgain() {
   const { getShopFields } = useStoreInfo()
   const page = usePageMoves()
@@ -47,7 +47,7 @@ export function useBuyAgain() {
     const lacking = await whileLoading(() => orderAgain<ChangedGoods[] | null>({ order_id, store_id, latitude, longitude, delivery_type }))
     if (!isWanted())
       return
-    // The cart tells of what the store does not have.
+    // Kept for the cart page, which tells the customer what the store lacks.
     if (lacking?.length)
       keepLackList(lacking)
     useCartStore().tellChange()

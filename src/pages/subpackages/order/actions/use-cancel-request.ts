@@ -17,7 +17,7 @@ interface CancelledOrder {
   status: { code: Numeric }
 }
 
-/** Leads to the page on which an order is cancelled; first it warns of those that would go with it. */
+/** Opens the page for cancelling an order. If it is paid, first warns of others that would be cancelled with it. */
 export function useCancelRequest() {
   const mergedPop = ref<Pick<PopupHandle, 'open'>>()
   const mergedPictures = shallowRef<string[]>([])

@@ -6,7 +6,7 @@ import { readOrderGroups } from '../detail/place-sections'
 
 const isOf = ({ type, order_type }: OrderDetail, kind: number) => toNumber(type) === kind || toNumber(order_type) === kind
 
-/** What the customer gives up: an unpaid order stands for all that were ordered with it. */
+/** Returns the goods that are cancelled. An unpaid order is cancelled with all its parts, so theirs are included. */
 export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
   const own = order.goods_list ?? []
   const parts = Object.values(readOrderGroups(order)).flat().flatMap(({ goods_list }) => goods_list ?? [])
@@ -16,7 +16,7 @@ export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
   return [...isSum ? [] : own, ...parts]
 }
 
-/** Whether other orders, which the list shows by themselves, went with it. */
+/** Whether other orders, which the order list shows separately, were cancelled together with this one. */
 function tookOthers(order: OrderDetail) {
   const groups = readOrderGroups(order)
   const counts = Object.values(groups).map(({ length }) => length)
@@ -33,7 +33,10 @@ function tabOf(order: OrderDetail) {
   return isOf(order, OrderKind.NATIONWIDE_DELIVERY) ? OrderType.NATIONWIDE_DELIVERY : OrderType.INSTANT_DELIVERY
 }
 
-/** Where the customer goes on, by the routes of the pages below, the topmost first: pages back, or the list's tab. */
+/**
+ * Returns where the customer goes after the cancel: `back` by so many pages, or to an order list that opens at `tab`.
+ * `below` contains the routes of the pages below, the topmost first.
+ */
 export function leaveCancelled(order: OrderDetail | undefined, below: string[]): { back: number } | { tab: OrderType } {
   const isList = (route = '') => route.includes('order-list')
   if (!order || !tookOthers(order) || isList(below[0]))

@@ -3,7 +3,7 @@ export interface CancelReason {
   name: string
 }
 
-/** In the order in which customers see them. */
+/** Listed as customers see them, which is not by `id`. */
 export const CANCEL_REASONS: readonly CancelReason[] = [
   { id: 1, name: '临时有事，不要了' },
   { id: 2, name: '配送速度太慢' },

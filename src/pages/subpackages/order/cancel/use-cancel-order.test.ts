@@ -12,7 +12,7 @@ beforeEach(() => {
   vi.useFakeTimers()
 })
 
-/** The page that cancels an order, above the order and the list. */
+/** Opens the page for cancelling an order, above the order's own page and the order list. */
 async function openPage(orderId: string) {
   const host = createHost({ services, page: LIST })
   await uni.navigateTo({ url: `/${DETAIL}` })

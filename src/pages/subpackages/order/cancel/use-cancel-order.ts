@@ -15,7 +15,7 @@ import { isUnpaid } from '@/utils/orders'
 import { pageUrl, usePageOptions } from '@/utils/page-options'
 import { leaveCancelled } from './cancelled-order'
 
-/** Gives an order up, and leads back to where the customer came from. */
+/** Cancels an order. Then goes back to the page before or, if other orders were cancelled too, to the order list. */
 export function useCancelOrder() {
   const options = usePageOptions()
   const page = usePageMoves()
@@ -42,7 +42,7 @@ export function useCancelOrder() {
       page.whenOnTop(() => closePages(way.back))
   }
 
-  /** The services end the append with its order; here it is over whatever they answer. */
+  /** Ends the append to the cancelled order, even if the request fails: the services have ended it with the order. */
   function endAppend() {
     const append = useAppendOrderStore()
     if (append.appendOrderId === orderId.value)

@@ -4,14 +4,14 @@ import { OrderKind, OrderListTab, OrderType } from '@/constants/order'
 import { CARD_PAY_TYPE } from '@/hooks/payment/card-payment'
 import { toNumber } from '@/utils/numeric'
 
-/** What the cashier knows of the order, in whichever shop it was made. */
+/** What the cashier needs to know about an order, whether of goods or of gift cards. */
 export interface DueOrder {
   status: string
   amount: Numeric
   companyId?: Numeric
   storeId?: Numeric
   orderType?: Numeric
-  /** Its parts count as orders, which the order list shows. */
+  /** The order was split into several, which the customer sees in the order list. */
   isSplit: boolean
   orderListTab: OrderListTab | ''
 }
@@ -52,7 +52,7 @@ function isSplit(order: OrderDetail) {
   return parts > 0 && (toNumber(order.type) === OrderKind.INSTANT_DELIVERY || isNationwide(order))
 }
 
-/** Groups of orders, or for some kinds their plain list. */
+/** Counts the parts of an order. Some kinds of orders have a plain list of them, others have groups. */
 function countParts(children?: object | null) {
   if (Array.isArray(children))
     return children.length

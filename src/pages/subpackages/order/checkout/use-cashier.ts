@@ -14,7 +14,7 @@ import { isSameId } from '@/utils/numeric'
 import { refreshOrderLists } from '@/utils/order-events'
 import { useDueOrder } from './use-due-order'
 
-/** Pays an order that already exists, if it still waits for that. */
+/** Pays an order that was made before, unless it no longer has to be paid. */
 export function useCashier() {
   const { options, orderId, isCard, orderType, isSplitOrder, order, state, hasFailed, reload, loadNow } = useDueOrder()
   useMemberPage()
@@ -53,7 +53,7 @@ export function useCashier() {
       if (latest.status !== OrderStatus.PENDING_PAYMENT) {
         refreshOrderLists()
         goBack()
-        // The page below need not be one that shows the order.
+        // A toast says why the page closes, because the page below may not show the order.
         return queueToast('订单已无需支付，请查看订单')
       }
       const type = latest.orderType ?? orderType.value
@@ -69,7 +69,7 @@ export function useCashier() {
       })
     }
     catch (error) {
-      // The customer was told where it failed.
+      // The code that failed has already told the customer.
       console.error(error)
     }
     finally {

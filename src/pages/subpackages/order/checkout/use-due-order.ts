@@ -11,7 +11,7 @@ import { usePageOptions } from '@/utils/page-options'
 import { queryClient } from '@/utils/query-client'
 import { readCardOrder, readGoodsOrder } from './due-order'
 
-/** Who has tapped to pay does not wait long for a bad network. */
+/** The longest wait for the order's latest state, in ms. Short, because the customer has already tapped to pay. */
 const LAST_LOOK = 5000
 
 const isOn = (flag = '') => flag === '1' || flag.toLowerCase() === 'true'
@@ -49,7 +49,10 @@ export function useDueOrder() {
   const { answer: order, state, reload } = useAnswer({ queryKey, ask: load, forMembers: true, enabled: () => Boolean(orderId.value) })
   const hasFailed = computed(() => state.value === 'error' || !orderId.value)
 
-  /** As the services know it now, or as it was: the payment's own call is refused when the order wants no money. */
+  /**
+   * Loads the order's latest state. If that fails, returns the last known one, which is enough: the services refuse the
+   * payment of an order that no longer has to be paid.
+   */
   async function loadNow() {
     try {
       const latest = await load({ showError: false, tellLoginLost: true, timeout: LAST_LOOK })

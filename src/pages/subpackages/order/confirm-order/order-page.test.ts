@@ -21,7 +21,7 @@ beforeEach(() => {
 
 type Page = Awaited<ReturnType<typeof openOrder>>
 
-/** The bank's page needs no payment app. */
+/** Opens the page of an order that is paid with the bank, because the bank's page needs no payment app. */
 const openOrder = () => openOrderPage(services, { member, channel: PayChannel.BANK })
 
 const submits = () => services.callsTo(ADD).length
@@ -192,7 +192,7 @@ it('orders nothing at another total than the one on the screen, however late tha
   expect([submits(), services.callsTo(RECOMPUTE).length]).toEqual([1, 1])
 })
 
-/** Asks for a proposal, and gets this one. */
+/** Requests a new proposal, which the services answer with `data`. */
 async function propose(page: Page, data: object) {
   services.fail('store', RECOMPUTE, { kind: 'answer', data }, 1)
   await settle(page.account.refresh())
@@ -355,7 +355,7 @@ it('tells when a new choice brings fewer pieces, as the submit would not', async
   expect(account.orderInfo?.goods.hour.list).toMatchObject([{ quantity: 1 }])
   expect(page.shown).toMatchObject([['changes', { tips_quantity_list: [{ goods_id: STEAK }] }]])
 
-  // What the customer knows already does not stop them.
+  // The customer is not told of the same change again.
   services.fail('store', RECOMPUTE, { kind: 'answer', data: account.orderInfo }, 1)
   await settle(account.refresh())
   expect(page.shown).toHaveLength(1)
@@ -413,7 +413,7 @@ it.each([
   expect([services.callsTo(RECOMPUTE).length, page.toasts(), page.shown, page.route()]).toEqual([recomputes, toasts, shown, ends])
 })
 
-/** The next proposal offers these times. */
+/** Makes the next proposal offer these times for its first day, and returns that day. */
 function offerTimes({ account }: Page, ...today: string[]) {
   const { orderInfo } = account
   const [{ date }, tomorrow] = orderInfo?.store_period_all ?? []

@@ -14,7 +14,7 @@ export function describeStore(order: OrderDetail) {
   const kind = toNumber(order.type)
   const mode = toNumber(order.order_delivery_type)
   const isBooked = kind === OrderKind.PRE_SALE_GOODS
-  /** Booked goods that the store hands out or sends. */
+  /** Whether these are booked goods that the customer collects from the store, or that the store delivers. */
   const isFromStore = isBooked && toNumber(readOrderGroups(order).delivery[0]?.book_delivery_type) === BookDeliveryType.DELIVERY_AND_STORE_PICKUP
   const isCalled = kind !== OrderKind.NATIONWIDE_DELIVERY && (isFromStore || CALLED.includes(mode))
   return {

@@ -10,18 +10,18 @@ export interface ChargeRow {
   value: string
   /** Why it costs nothing. */
   tag?: string
-  /** Can be explained part by part. */
+  /** The customer can see what the fee is made up of. */
   hasParts?: boolean
 }
 
 interface Charges {
   charges: ChargeRow[]
   discounts: ChargeRow[]
-  /** What cost nothing; the customer may unfold it. */
+  /** What cost nothing. Hidden until the customer unfolds it. */
   free: ChargeRow[]
 }
 
-/** Orders whose parts have fees of their own. */
+/** Orders that don't list what cost nothing, because their parts have fees of their own. */
 const HIDES_FREE = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
 
 const toRow = ({ name, tip, amount }: FeeLine): ChargeRow => ({ name, label: tip, value: `¥${formatPrice(amount)}` })
@@ -32,7 +32,7 @@ function toDiscount({ name, tip, amount, num }: FeeLine): ChargeRow {
   return { name, label: tip, value }
 }
 
-/** What an order cost beside its goods, and what was taken off, from its sorted fees. */
+/** Returns the rows of an order's bill: charges, discounts and what was free. Expects an order from `splitFees`. */
 export function listCharges(order: OrderDetail): Charges {
   const { fee, discount_fee, free_fee, other_fee, delivery_type, deliver_coupon_fee, total_goods_amount, score } = order
   const kind = toNumber(order.type)

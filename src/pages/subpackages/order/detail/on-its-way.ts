@@ -4,22 +4,22 @@ import { BookDeliveryType } from '@/constants/goods'
 import { OrderKind, OrderStatus } from '@/constants/order'
 import { isSet, toNumber } from '@/utils/numeric'
 
-/** The rider can be called for an hour after the delivery. */
+/** How long the customer can call the rider after the delivery, in seconds. */
 const RIDER_REACHABLE = 3600
 
-/** Such orders, and all with a higher code, are no longer on their way. */
+/** Orders with this status code or a higher one are no longer on their way. */
 export const ARRIVED = Number(OrderStatus.ORDER_COMPLETED)
 
 const isBeingBrought = (code: number) => code >= 40 && code <= 60
 
-/** Nobody can watch these on their way. */
+/** Whether the goods are sent by post, so that the customer can't watch them on their way. */
 function isSentByPost({ type, delivery_type, book_delivery_type }: OrderDetail) {
   return toNumber(type) === OrderKind.NATIONWIDE_DELIVERY
     || [DeliveryType.NATIONWIDE_DELIVERY, DeliveryType.PRE_SALE_EXPRESS, DeliveryType.PRE_SALE_CITY].includes(toNumber(delivery_type))
     || [BookDeliveryType.EXPRESS_DELIVERY, BookDeliveryType.LOCAL_DELIVERY].includes(toNumber(book_delivery_type))
 }
 
-/** Whether an order's page has news every now and then. */
+/** Whether an order's page has to load it regularly, because the customer watches it on its way. */
 export const isWatched = (order: OrderDetail) => isBeingBrought(toNumber(order.status.code)) && !isSentByPost(order)
 
 export const hasArrived = ({ status }: OrderDetail) => toNumber(status.code) >= ARRIVED

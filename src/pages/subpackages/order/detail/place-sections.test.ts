@@ -26,7 +26,7 @@ it.each(mixes)('shows in an unpaid order of kind %s, delivered by %s, each part 
   const names = placeSections(order(kind, mode, held)).flat().map(({ name }) => name)
   const count = (name: string) => names.filter(one => one === name).length
   GROUPS.forEach(name => expect([name, count(name)]).toEqual([name, held.includes(name) ? 1 : 0]))
-  // What sums up its parts has no goods of its own.
+  // Booked and nationwide orders show only the goods of their parts, if they have any.
   expect(count('goods')).toBe((kind === 5 || kind === 8) && held.length ? 0 : 1)
   expect(count('address')).toBeLessThanOrEqual(1)
   if (held.includes('nationwide') || (held.includes('delivery') && mode !== DeliveryType.SELF))

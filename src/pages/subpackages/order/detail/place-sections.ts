@@ -13,7 +13,6 @@ export interface Section {
   hasBorder?: boolean
 }
 
-/** What stands on one card. */
 export type Card = Section[]
 
 function card(...sections: (SectionName | Section | false | undefined)[]): Card[] {
@@ -31,7 +30,7 @@ export function readOrderGroups(order: OrderDetail) {
 
 const PACKAGE_ORDER = [BookDeliveryType.DELIVERY_AND_STORE_PICKUP, BookDeliveryType.LOCAL_DELIVERY, BookDeliveryType.EXPRESS_DELIVERY]
 
-/** What can also be collected first, then what a rider brings, then what comes by post. */
+/** Sorts packages: first those that can also be collected, then those that a rider brings, then those sent by post. */
 export function sortPackages(packages: ChildOrder[]) {
   const place = ({ book_delivery_type }: ChildOrder) => {
     const found = PACKAGE_ORDER.indexOf(toNumber(book_delivery_type))
@@ -40,7 +39,10 @@ export function sortPackages(packages: ChildOrder[]) {
   return [...packages].sort((one, other) => place(one) - place(other))
 }
 
-/** The cards of an order below its status. An unpaid order stands for all that was ordered with it; paid, each part has its own page. */
+/**
+ * Returns the cards below an order's status. An unpaid order also shows everything that was ordered with it. Once it is
+ * paid, each part has its own page.
+ */
 export function placeSections(order: OrderDetail, isGoodsListOpen = false): Card[] {
   const kind = toNumber(order.type)
   const waitsForPayment = isUnpaid(order)
@@ -49,7 +51,7 @@ export function placeSections(order: OrderDetail, isGoodsListOpen = false): Card
   const take = groups.take.length > 0
   const delivery = groups.delivery.length > 0
   const nationwide = groups.nationwide.length > 0
-  /** Its own goods only sum up those of its parts. */
+  /** Whether the order's own goods are already included in the goods of its parts. */
   const isSum = kind === OrderKind.PRE_SALE_GOODS || kind === OrderKind.NATIONWIDE_DELIVERY
   const isSplit = take || delivery || nationwide
 
@@ -98,7 +100,7 @@ export function placeSections(order: OrderDetail, isGoodsListOpen = false): Card
   ]
 }
 
-/** Where there are vouchers, the goods behind them unfold. */
+/** Returns the card with a paid order's goods and costs. If there are vouchers, the customer can unfold the goods. */
 function placePaid({ goods_list, hd_goods_list }: OrderDetail, isGoodsListOpen: boolean) {
   const hasVouchers = Boolean(hd_goods_list?.length)
   return card('store', hasVouchers && 'hdGoods', hasVouchers && Boolean(goods_list?.length) && 'toggle', (isGoodsListOpen || !hasVouchers) && 'goods', 'fees', 'amount')

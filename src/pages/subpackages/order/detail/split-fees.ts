@@ -4,7 +4,7 @@ import { isSet, numberOr, toNumber } from '@/utils/numeric'
 
 const amountOf = ({ amount }: FeeLine) => numberOr(Number.NaN, amount)
 
-/** Sorts what an order cost into charges, discounts and what came free; the record itself stays as it came. */
+/** Returns a copy of the order whose fees are sorted into charges, discounts and what cost nothing. */
 export function splitFees(order: OrderDetail, orderType: number): OrderDetail {
   const { deliver_fee, delivery_plan_id, tip_free } = order.deliver_info_detail ?? {}
   const delivery: FeeLine = {
@@ -14,7 +14,7 @@ export function splitFees(order: OrderDetail, orderType: number): OrderDetail {
     delivery_plan_id: isSet(delivery_plan_id) ? String(delivery_plan_id) : '',
     tip_free,
   }
-  // A delivery that nobody named a fee for is no free one.
+  // If the services name no delivery fee, the delivery does not count as free.
   const isDeliveryFree = deliver_fee != null && deliver_fee !== '' && toNumber(deliver_fee) <= 0
   const charges = order.fee ?? []
   const discounts = order.discount_fee ?? []

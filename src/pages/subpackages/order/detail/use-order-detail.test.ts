@@ -22,7 +22,7 @@ beforeEach(() => {
   vi.useFakeTimers()
 })
 
-/** The page of an order, opened from the list. */
+/** Opens the page of an order above the order list. */
 async function openOrder(query: Record<string, string>, before = () => {}) {
   const host = createHost({ services, page: LIST })
   await uni.navigateTo({ url: `/${DETAIL}` })
@@ -97,7 +97,7 @@ it('says so before it closes without an order', async () => {
 it('tries again when it comes back to the screen before its first answer', async () => {
   const { status, routes, openAbove, comeBack } = await openOrder(onTheWay, () => services.fail('store', ASK, { kind: 'hang' }, 1))
   await openAbove(CASHIER)
-  // The host gives up the call that nobody answers.
+  // Long enough for the page host to end the unanswered request with a timeout.
   await passTime(2 * MINUTE)
   expect(routes()).toEqual([LIST, DETAIL, CASHIER])
   await comeBack()
@@ -121,7 +121,7 @@ it('never cancels an order that was paid while another page lay above', async ()
   await passTime(20 * MINUTE)
   services.fail('store', ASK, { kind: 'slow', ms: 3000 }, 1)
   await comeBack()
-  // A new day begins with a new token.
+  // If midnight has passed meanwhile, the login's token is refreshed first.
   await letCallsEnd()
   await passTime(2000)
   expect(status()).toBe('10')
@@ -135,7 +135,7 @@ it.each([
   ['refused', { kind: 'refusal', errno: '1', errmsg: '订单已支付，不能自动取消' }, '10'],
 ] as const)('gives up an unpaid order once when its time is over: %s', async (_, fault, state) => {
   const { status, timeLeft } = await openOrder(unpaid)
-  // The services wait for the app.
+  // Keeps the services from cancelling the order themselves, so that the app has to do it.
   unpaidOrder.created = Infinity
   if (fault)
     services.fail('store', CANCEL, fault)

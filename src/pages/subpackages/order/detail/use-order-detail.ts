@@ -22,18 +22,18 @@ import { canCallRider, hasArrived, isWatched } from './on-its-way'
 import { splitFees } from './split-fees'
 
 const INTERVAL = 30_000
-/** The phone takes its toasts away with the page. */
+/** The time to read a toast before the page closes, in ms. The toast disappears together with the page. */
 const READING_TIME = 1500
-/** The services need a moment until an order is packed again. */
+/** How long the services need after an append until the order is packed again, in ms. */
 const PACKING_RESUMES = 500
 
 interface LoadOptions {
   withRider?: boolean
-  /** Nobody asked for it: a lost connection is not told every time. */
+  /** The customer didn't ask for this answer, so they are not told of a lost connection each time. */
   isQuiet?: boolean
 }
 
-/** One order, followed while its page is shown. What was loaded stays when the network goes. */
+/** Loads an order, and keeps it up to date while its page is shown. If a reload fails, the last answer stays. */
 export function useOrderDetail() {
   const options = usePageOptions()
   const orderId = computed(() => options.orderId ?? '')
@@ -44,7 +44,7 @@ export function useOrderDetail() {
   const order = shallowRef<OrderDetail>()
   const rider = shallowRef<RiderInfo>()
   const showDeliverInfo = ref(false)
-  /** The record is of this visit: while the cashier lay above, the order may have been paid. */
+  /** Whether `order` was loaded since the page last opened or came back. An older one may have been paid meanwhile. */
   let isFresh = false
 
   const ask = newestWanted(getCustomer)
@@ -114,7 +114,7 @@ export function useOrderDetail() {
       queueToast('订单配送异常')
     }
     rider.value = hasLeft ? undefined : answer
-    // The order has moved on; its next state asks for no rider, or this would never end.
+    // The order has moved on. Loads its new state without the rider, otherwise this could repeat for ever.
     if (!answer || hasLeft)
       await load({ withRider: false })
   }
@@ -134,7 +134,7 @@ export function useOrderDetail() {
     isShown = isFresh = false
     clearTimeout(timer)
   })
-  // Nobody sees what another member ordered.
+  // When the login changes, the order disappears, because nobody else may see it.
   watch(() => login.isMember.value && getCustomer(), () => {
     order.value = rider.value = undefined
     if (isShown)
@@ -156,7 +156,7 @@ export function useOrderDetail() {
       if (!isFresh)
         return
       const isCanceled = await cancelUnpaidOrder(order_id, order_type, { showError: true })
-      // A refused cancel has its reason too: the order may be paid.
+      // Also after a failed cancel, which may have been refused because the order is paid.
       if (isCanceled !== undefined) {
         load()
         refreshOrderLists()

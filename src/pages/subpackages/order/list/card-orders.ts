@@ -5,7 +5,7 @@ import { formatDateTime, formatPrice } from '@/utils/format'
 import { toNumber } from '@/utils/numeric'
 import { isUnpaid, statusColor } from '@/utils/orders'
 
-/** Unix seconds, 0 when the service tells none. */
+/** Returns when an order was made, in Unix seconds, or 0 if the service does not say. */
 function readCreated(time: Numeric) {
   const text = String(time ?? '').trim()
   const seconds = text ? Math.floor(Number(text)) : 0

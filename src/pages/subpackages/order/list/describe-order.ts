@@ -4,14 +4,14 @@ import { describeCost, formatDateTime, formatPrice } from '@/utils/format'
 import { isSameId, isSet, toNumber } from '@/utils/numeric'
 import { hasMergedChildOrders, isUnpaid, statusColor } from '@/utils/orders'
 
-/** Goods of the orders that it was split into. */
+/** Returns the goods of the orders that this one was split into. */
 export function listChildGoods({ children_order }: Pick<OrderListItem, 'children_order'>): OrderGoodsLine[] {
   return (['delivery', 'take', 'nationwide'] as const)
     .flatMap(group => children_order?.[group]?.order_list ?? [])
     .flatMap(({ goods_list }) => goods_list ?? [])
 }
 
-/** Where the parts of such an order bring goods, they stand for all of it. */
+/** Kinds of orders whose own goods are already included in the goods of their parts. */
 const STANDS_FOR_PARTS = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
 
 function describePaid({ type, is_merge_pay, wxpay_amount, real_amount, real_score }: OrderListItem) {
@@ -32,7 +32,7 @@ export function describeOrder(order: OrderListItem) {
   return {
     id: String(order.order_id),
     order,
-    /** Merged orders have no store of their own. */
+    /** Whether the card has a title line. Merged orders have no store to name there. */
     hasTitle: Boolean(storeName) || isVoucher,
     storeName,
     isNationwide,
@@ -52,7 +52,7 @@ export function describeOrder(order: OrderListItem) {
 
 export type OrderRow = ReturnType<typeof describeOrder>
 
-/** The first order that stands above the one it was appended to: the two are drawn as one. */
+/** Returns the id of the first order listed just above the one it was appended to. Both are drawn as one card. */
 export function findJoined(orders: OrderListItem[], orderType: OrderType) {
   if (orderType !== OrderType.INSTANT_DELIVERY)
     return

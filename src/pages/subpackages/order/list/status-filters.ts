@@ -26,10 +26,10 @@ const OTHER_FILTERS: Partial<Record<OrderType, StatusFilter[]>> = {
 
 export const filtersOf = (orderType: OrderType) => OTHER_FILTERS[orderType] ?? GOODS_FILTERS
 
-/** The filters under which unpaid orders are found: a list under one of them knows whether there are any. */
+/** Whether a filter shows only unpaid orders. A list with such a filter tells whether there are any. */
 export const isUnpaidFilter = (value: string) => value === UNPAID.value || value === '10'
 
-/** Refunds of these orders have a page of their own. */
+/** Whether a filter opens the after-sales page instead, because refunds of these orders are listed there. */
 export function leadsToAfterSales(orderType: OrderType, value: string) {
   return value === 'refund' && filtersOf(orderType) === GOODS_FILTERS
 }

@@ -26,14 +26,14 @@ export function useCardOrders({ getStatus, getKeyword, tellUnpaid }: Settings) {
   })
   const rows = computed(() => orders.value.map(describeCardOrder))
 
-  /** As it was loaded before the customer went elsewhere, perhaps to pay. */
+  /** The list's first page, as loaded before the customer last went to another page, perhaps to pay. */
   let formerPage: unknown
   onReturn(() => formerPage = list.pages.value[0])
 
   const countdowns = usePayCountdowns({
     getOrders: () => rows.value.filter(({ isUnpaid, created }) => isUnpaid && created).map(({ id, created }) => ({ order_id: id, created })),
     async cancel({ order_id }) {
-      // The card service is not told to spare a paid order.
+      // Not with an old list: the order may be paid by now, and the request can't tell the card service to spare it.
       if (list.pages.value[0] !== formerPage)
         return cancelUnpaidCardOrder(order_id)
       refresh()

@@ -22,7 +22,7 @@ export function useOrderQuery<Order extends { status_pay?: unknown }>({ queryKey
     tell: tellUnpaid,
   })
 
-  /** Begins again at the first page. */
+  /** Loads the list again, beginning with its first page. */
   function refresh({ afterPendingCancel }: OrderListChange = {}) {
     if (afterPendingCancel)
       noteCancel()

@@ -6,13 +6,13 @@ import { toNumber } from '@/utils/numeric'
 import { usePageOptions } from '@/utils/page-options'
 import { ALL_ORDERS, leadsToAfterSales } from './status-filters'
 
-/** Orders from the former mini program have no tab of their own. */
+/** The tabs for orders from the former mini program, which have none of their own. */
 const LISTED_WITH: Partial<Record<OrderType, OrderType>> = {
   [OrderType.LEGACY_MINI_PROGRAM_PRE_SALE]: OrderType.PRE_SALE,
   [OrderType.LEGACY_NATIONWIDE_DELIVERY]: OrderType.NATIONWIDE_DELIVERY,
 }
 
-/** Which orders the customer looks at. */
+/** The tab, the filter and the search text that decide which orders the customer sees. */
 export function useOrderTabs() {
   const options = usePageOptions()
   const orderType = ref<OrderType>()

@@ -2,7 +2,10 @@ import { bindOrder } from '@/api/order'
 
 interface Purchase { flow_no?: string, terminal_id?: string }
 
-/** A purchase in a store whose receipt was scanned becomes one of the member's. Tells whether it did; what failed is tried again at the next login. */
+/**
+ * Returns a function that adds a purchase in a store to the member's orders, after its receipt was scanned. It returns
+ * whether it has done so. After a failure, the page calls it again at the next login.
+ */
 export function usePurchaseBinding(getPurchase: () => Purchase) {
   let isBound = false
 

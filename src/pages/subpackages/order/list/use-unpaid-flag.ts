@@ -8,7 +8,10 @@ interface Settings {
   tell: (hasUnpaid: boolean) => void
 }
 
-/** Whether the customer has orders to pay. A list of other orders can't tell, unless one was just cancelled. */
+/**
+ * Whether the customer has unpaid orders. A list filtered for other orders can't say that there are none, unless one
+ * was just cancelled.
+ */
 export function useUnpaidFlag({ getOrders, getFilter, tell }: Settings) {
   const hasUnpaid = ref(false)
   let wasCanceled = false

@@ -3,7 +3,7 @@ import { useAppendOrderOperation } from '@/pages/subpackages/order/components/ap
 import { useAppendOrderStore } from '@/store/modules/append-order'
 import { usePermissionStore } from '@/store/modules/permission'
 
-/** Goods can be added to the order that was just paid, until that fails or ends. */
+/** Lets the customer add goods to the order that was just paid, until the append fails or ends. */
 export function useAppendBlock(getOrderId: () => string) {
   const canAppend = ref(false)
   const { firstOperationRef, showFirstOperationPop, checkBeforeAppend } = useAppendOrderOperation()

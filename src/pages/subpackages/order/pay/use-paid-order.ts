@@ -5,7 +5,7 @@ import { usePageOptions } from '@/utils/page-options'
 
 const isListTab = (tab?: string) => Object.values<string | undefined>(OrderListTab).includes(tab)
 
-/** The tab for an order that does not name one; some openers give its kind in place of its type. */
+/** Returns the tab for an order that names none. Some pages pass an `OrderKind` in place of the order's type. */
 function tabOfType(orderType: string) {
   const type = toNumber(orderType)
   if (type === OrderType.NATIONWIDE_DELIVERY)
@@ -13,7 +13,7 @@ function tabOfType(orderType: string) {
   return type === OrderType.PRE_SALE || type === OrderKind.PRE_SALE_GOODS ? OrderListTab.BOOK : OrderListTab.HOUR
 }
 
-/** The order whose payment has just ended, and the way to it. */
+/** For the pages that show a payment's result: opens the order or, if it was split, the order list. */
 export function usePaidOrder() {
   const options = usePageOptions()
 

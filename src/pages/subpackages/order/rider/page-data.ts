@@ -1,6 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 
-/** What the rider's page is told of the order. */
+/** What the page with the rider's position needs to know about the order. It is handed over as JSON. */
 export interface RiderPageData {
   order_id: string
   /** An `OrderKind`. */
@@ -8,7 +8,7 @@ export interface RiderPageData {
   pre_delivery_desc?: string
 }
 
-/** Links from outside may hold anything. */
+/** Reads the order from its JSON text. Never throws, because links from outside may contain anything. */
 export function readPageData(text?: string): RiderPageData {
   try {
     const data: Partial<RiderPageData> | null = JSON.parse(text || '{}')

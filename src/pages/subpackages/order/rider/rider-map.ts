@@ -8,10 +8,10 @@ import { toNumber } from '@/utils/numeric'
 
 const picture = (name: string) => `${appConfig.imgUrl}/order/${name}.png`
 
-/** Until this many metres the rider stands in the store. */
+/** The distance below which the rider is shown in the store, in metres. */
 const IN_STORE = 3
 
-/** The longest distance that a zoom level shows. */
+/** The map's zoom level for distances above so many metres. */
 const ZOOMS: [metres: number, scale: number][] = [[1500, 13], [1000, 14], [500, 15], [230, 16], [150, 17], [50, 18]]
 
 export const isGoingToStore = (phase: Numeric) => String(phase) === OrderStatus.PENDING_PICKUP
@@ -21,14 +21,14 @@ export function formatRiderDistance(metres: Numeric) {
   return distance >= 1000 ? `${Math.round(distance / 100) / 10}km` : `${distance}m`
 }
 
-/** The rider's second character stays hidden. */
+/** Hides the second character of the rider's name. */
 export function maskRiderName(name?: string | null) {
   return [...name ?? ''].map((character, place) => place === 1 ? '*' : character).join('')
 }
 
 const nameStore = ({ store_name }: RiderInfo) => ({ content: `${appConfig.brand}(${store_name ?? ''})` })
 
-/** What the map shows of the way: nothing when the services tell of another phase than the two on the road. */
+/** Returns what the map shows. It has no markers unless the rider is on the way to the store or to the customer. */
 export function drawRider(rider: RiderInfo, avatar: string) {
   const distance = toNumber(rider.distance)
   const scale = ZOOMS.find(([metres]) => distance > metres)?.[1] ?? 19
@@ -48,7 +48,7 @@ export function drawRider(rider: RiderInfo, avatar: string) {
   return { scale, center: undefined, markers: [] }
 }
 
-/** The rider looks where they are going. */
+/** Returns the marker of the rider, who faces the direction in which they ride. */
 function bike(at: MapPoint, goal: MapPoint): MapMarker {
   return { ...at, id: 1, iconPath: picture(at.longitude > goal.longitude ? 'left_rider' : 'right_rider'), width: 45, height: 50, zIndex: 2 }
 }
@@ -62,7 +62,7 @@ function bubble({ status, distance }: RiderInfo, at: MapPoint): MapMarker {
     width: 18,
     height: 11,
     zIndex: 1,
-    // Above the rider, whose picture stands on the same point.
+    // Moves the bubble above the rider's picture, which is at the same point of the map.
     anchor: { x: 0.5, y: 5.2 },
     label: {
       lines: [

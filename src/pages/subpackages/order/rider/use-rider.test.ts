@@ -11,7 +11,7 @@ beforeEach(() => {
   vi.useFakeTimers()
 })
 
-/** The map of an order's rider, above the order. */
+/** Opens the map with an order's rider, above the order's page. */
 async function openMap() {
   const host = createHost({ services, page: DETAIL })
   await uni.navigateTo({ url: `/${MAP}` })

@@ -10,10 +10,10 @@ import { isSet } from '@/utils/numeric'
 import { isGoingToStore } from './rider-map'
 
 const INTERVAL = 30_000
-/** For the last words to be read. */
+/** The time to read the last toast before the page closes, in ms. */
 const FAREWELL = 1500
 
-/** Why there is nobody to follow; nothing while a rider is on the way. */
+/** Returns a text that says why there is no rider to follow, or nothing while one is on the way. */
 function findEnd(rider?: RiderInfo) {
   if (!rider)
     return '订单配送异常'
@@ -21,7 +21,7 @@ function findEnd(rider?: RiderInfo) {
     return isGoingToStore(rider.status) ? '订单配送信息有变，请稍后再查看~' : '订单已配送完成，欢迎下次光临~'
 }
 
-/** Follows the rider of an order while the page is shown, and leaves it when there is nobody to follow. */
+/** Follows the rider of an order while the page is shown, and closes the page when there is none to follow. */
 export function useRider(getOrderId: () => string) {
   useMemberPage()
   const { goBack } = usePageMoves()
@@ -33,7 +33,7 @@ export function useRider(getOrderId: () => string) {
   const { answer, state, reload } = useAnswer({
     queryKey: () => ['rider', getOrderId()],
     async ask(call) {
-      // An old place on the map looks like the present one.
+      // With a rider on the map, a lost connection needs a toast: the old position would look like the current one.
       const tellNoAnswer = call.showError && Boolean(lastOnTheWay.value)
       const rider = await getDriverInfo({ order_id: getOrderId() }, { ...call, tellNoAnswer })
       const end = findEnd(rider)

@@ -6,7 +6,7 @@ import { toNumber } from '@/utils/numeric'
 
 export const purchasePicture = ({ pic_url }: InStoreGoodsLine) => pic_url || `${appConfig.qiniuBucketURLPrefix}/xcx/V3/default-proimg.png`
 
-/** What went over a till, as the lines of an order. */
+/** Turns a line of a purchase at a till into a line of an order. */
 export function toOrderLine(line: InStoreGoodsLine): OrderGoodsLine {
   const { goods_name, goods_id, count, original_price, real_amt, discount_price } = line
   return {

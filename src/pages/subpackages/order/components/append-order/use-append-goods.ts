@@ -5,7 +5,7 @@ import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 const MOST_GOODS = 50
 
-/** What the store can still put into a bag that it packs. */
+/** Loads recommended goods that can be added to a paid order: only instant ones, which the store packs itself. */
 export function useAppendGoods() {
   const { storeId, deliveryType } = useStoreInfo()
 

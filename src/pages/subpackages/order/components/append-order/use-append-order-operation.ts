@@ -1,19 +1,19 @@
 import { ref } from 'vue'
 
-/** The order pages' popups around an append, as the page binds them. */
+/** The methods of `FirstOperation.vue`, which contains the popups for an append. */
 export interface FirstOperation {
   openAppendPop: () => void
   openEndAppendPop: () => void
 }
 
-/** Opens the popup that comes before adding goods to a paid order, or before ending that. */
+/** Opens the popups that ask the customer before an append (adding goods to a paid order) begins or ends. */
 export function useAppendOrderOperation() {
-  /** The order chosen here; goods may still be being added to another. */
+  /** The order that the customer chose on this page. At the same time, an append to another order may be running. */
   const appendOrderId = ref('')
   const firstOperationRef = ref<FirstOperation>()
   const showFirstOperationPop = ref(false)
 
-  /** The first time a guide comes up instead of the question. */
+  /** Asks whether to begin the append. The first time, a guide is shown instead. */
   function checkBeforeAppend(orderId?: string) {
     if (orderId)
       appendOrderId.value = orderId

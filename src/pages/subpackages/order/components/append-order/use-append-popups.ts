@@ -31,9 +31,9 @@ interface AppendEmit {
   (event: 'appendError'): void
 }
 
-/** The chosen delivery time is not that of the order. */
+/** The `errno` of a refusal because the chosen delivery time differs from the order's. */
 const APPEND_MISMATCH_ERRNO = 20260901
-/** The window closes here a second before it does at the services. */
+/** How long goods can be added to an order, in seconds: one second less than the services allow. */
 const WINDOW = 599
 
 const now = () => Math.floor(Date.now() / 1000)
@@ -84,7 +84,7 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
       leadOn()
   })
 
-  /** Gives the refusal, if there is one. A lost connection throws: the customer has been told of it. */
+  /** Returns the refusal, if there is one. Throws if no answer came, of which the customer has already been told. */
   async function askToAppend(order_id: string, is_sync: boolean) {
     try {
       await startAppendOrder({
@@ -105,7 +105,7 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
   async function beginAdding(orderId: string) {
     store.setAddOrderId(orderId)
     store.setEndAddOrderTimes(now() + WINDOW)
-    // The append runs: what was added so far can also come a little later.
+    // A failure is only logged, because the append has begun, and the goods added so far can be loaded later.
     await store.getAppendGoods().catch(console.error)
   }
 
@@ -127,7 +127,7 @@ export function useAppendPopups(props: AppendProps, emit: AppendEmit) {
     emit('appendError')
   }
 
-  /** The server may know of an append that this phone does not: after a new login, or from another phone. */
+  /** Names the order, because this phone may not know its append: after a new login, or if another phone began it. */
   const end = () => endAppend(() => emit('endAppend'), String(props.orderId ?? '') || undefined)
 
   function openEndAppendPop() {

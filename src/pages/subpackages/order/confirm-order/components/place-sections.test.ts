@@ -6,7 +6,7 @@ const MIXES = Array.from({ length: 64 }, (_, bits) => {
   return { H: has(0), S: has(1), E: has(2), N: has(3), isPickup: has(4), comesFromStore: has(5) }
 })
 
-/** The design's table, row by row: what stands there, when, and how. */
+/** The design's table of sections. Each row says whether a section is shown, its kind, and how it looks. */
 function designed({ H, S, E, N, isPickup, comesFromStore }: typeof MIXES[number]) {
   const rows: [shown: boolean, kind: string, isMerge: boolean, more?: object][] = isPickup
     ? [

@@ -2,7 +2,7 @@ import type { OrderGroups } from '../stores/settlement-groups'
 
 interface Section {
   kind: 'address' | 'pickup' | 'instant' | 'nationwide' | 'express' | 'self'
-  /** One panel with the card that tells where the goods go. */
+  /** The goods and the card that says where they go are drawn as one panel. */
   isMerge: boolean
   /** Another group follows in the panel. */
   border?: boolean
@@ -10,8 +10,8 @@ interface Section {
 }
 
 /**
- * The groups of an order from top to bottom, each below the card that tells where its goods go; groups that go to the
- * same place share one. `comesFromStore`: the store brings pre-sale goods too.
+ * Returns the groups of an order from top to bottom, each below a card that says where its goods go. Groups that go to
+ * the same place share one card. `comesFromStore`: the store brings pre-sale goods too.
  */
 export function placeSections({ isPickup, hour, self, express, nationwide }: OrderGroups, comesFromStore: boolean): Section[] {
   const isSent = nationwide || express

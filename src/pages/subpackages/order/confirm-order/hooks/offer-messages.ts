@@ -5,8 +5,8 @@ import { inTime } from '@/utils/in-time'
 const LONGEST_WAIT = 3000
 
 /**
- * Asks the mini program's user whether the chain may send messages of a kind. Tells when that was answered; nothing
- * when there is no question to ask. Nobody's order waits for it long.
+ * Asks a customer of the mini program whether the chain may send messages of a kind. `answered` resolves when they have
+ * answered. Returns nothing if there is no question, or if it can't be loaded in time, because the customer waits.
  */
 export async function offerMessages(type: SubscribeMessageType) {
   try {

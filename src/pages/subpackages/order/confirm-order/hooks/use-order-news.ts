@@ -15,10 +15,13 @@ import { ORDER_ACCOUNT_REFRESH } from '@/utils/order-events'
 import { countPieces } from '../stores/settlement-groups'
 import { useAccountHandler } from '../stores/use-account-handler'
 
-/** By then the login page lies above, if one opens. */
+/** The time after which the login page has opened, if one does, in ms. */
 const LOGIN_OPENING = 500
 
-/** Keeps the proposal with what changes elsewhere while the page is open. */
+/**
+ * Keeps the proposal up to date with what changes elsewhere while the page is open. A customer who leaves or is logged
+ * out is told of an order that they may not know of.
+ */
 export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   const account = useAccountHandler()
   const { deliveryAddress, orderInfo } = storeToRefs(account)
@@ -30,14 +33,14 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
 
   watch(() => deliveryAddress.value.id, () => renew(false))
 
-  // Any new proposal may find less in stock, also one for a coupon or a bag, and the services say so only once.
+  // Any new proposal may find less in stock, even if only a coupon was chosen, and the services say so only once.
   watch(orderInfo, (now, before) => {
     if (now?.tips_quantity_list?.length && before && countPieces(now) < countPieces(before))
       showChanges(now)
   })
 
   const { whenOnTop } = usePageMoves()
-  // The order belongs to the cart of who has settled it.
+  // When the login changes, the page closes, because the order comes from the former customer's cart.
   watch(getCustomer, async (_, owner) => {
     const made = await account.abandon()
     whenOnTop(async () => {
@@ -54,15 +57,21 @@ export function useOrderNews(showChanges: (lines?: ChangedLines) => void) {
   })
 }
 
-/** Gives no text where there is no order, and nothing where nobody can tell: the services tell only its owner. */
+/**
+ * Looks for an order whose answer got lost. Returns its id, an empty text if there is none, or nothing if that can't be
+ * found out: the services tell only the customer who made it.
+ */
 async function search(findLost: () => Promise<string>, owner: string) {
   if (getCustomer() === owner)
     return findLost().catch(console.error)
 }
 
-/** What was ordered must not be forgotten over a login that ended: the customer may pay it, or have paid. */
+/**
+ * Returns the order that was made before the login ended, in the same way as `search`. The customer must learn of it,
+ * because they may still want to pay it, or have already paid.
+ */
 async function nameOrder({ orderId, findLost }: MadeOrder, owner: string) {
-  // The phone app has opened its login page by itself.
+  // Only in the mini program, because the phone app has already opened its login page.
   if ((orderId || findLost) && !isApp && getCustomer() === GUEST)
     await loginByPlatform().catch(console.error)
   return findLost ? search(findLost, owner) : orderId

@@ -7,17 +7,17 @@ import { useAccountHandler } from '../stores/use-account-handler'
 
 interface TimeScreen {
   openTimes: () => void
-  /** What is booked for the next day may be replaced by something else. */
+  /** Tells the customer that goods booked for the next day may be replaced by others. */
   warnOfNextDay: () => void
 }
 
-/** The first picture of the page comes before a question. */
+/** The time to see the page before the sheet with times opens by itself, in ms. */
 const FIRST_LOOK = 500
 const READING_TIME = 1000
-/** The sheet is out of sight. */
+/** The time after which the closed sheet is out of sight, in ms. */
 const CLOSING_TIME = 500
 
-/** When the instant goods come: what can be chosen, and when the customer has to choose. */
+/** Offers the times for the instant goods, and opens the sheet with them if the customer has to choose one. */
 export function useOrderTime({ openTimes, warnOfNextDay }: TimeScreen) {
   const account = useAccountHandler()
   const { orderInfo, deliveryType, isPickup, deliveryTime, isNextDay, isTimeExpired } = storeToRefs(account)
@@ -31,7 +31,7 @@ export function useOrderTime({ openTimes, warnOfNextDay }: TimeScreen) {
   const isLaterDay = ref(isNextDay.value !== 0)
   const followChoice = () => void (isLaterDay.value = isNextDay.value !== 0)
   watch(isNextDay, followChoice)
-  /** What keeps the order from the day that the customer looks at. */
+  /** The goods that can't be booked for the day at which the customer is looking. */
   const unbookable = computed(() => isLaterDay.value ? orderInfo.value?.unable_pre_list ?? [] : [])
 
   function choose(date: string, timeRange: string) {
@@ -53,9 +53,9 @@ export function useOrderTime({ openTimes, warnOfNextDay }: TimeScreen) {
   watch(isTimeExpired, (isExpired) => {
     if (!isExpired)
       return
-    // The next slot may expire too.
+    // Reset, so that the customer is asked again if the next time expires too.
     isTimeExpired.value = false
-    // Goods out of reach come first.
+    // The customer first has to deal with the goods that can't be delivered to the address.
     if (orderInfo.value?.tips_express_list?.length)
       return
     account.dropTime()

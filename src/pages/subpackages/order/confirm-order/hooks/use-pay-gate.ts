@@ -19,13 +19,13 @@ import { offerMessages } from './offer-messages'
 interface PayScreen {
   notices: Ref<OrderNoticesHandle | undefined>
   openTimes: () => void
-  /** Goods that come at a fixed time: the customer hears it before paying. */
+  /** Tells the customer before they pay that their goods come at a fixed time. */
   openHalfDayTip: () => void
 }
 
 /** What the services add to `SettleErrno.STORE_UNAVAILABLE`. */
 interface StoreRefusal {
-  /** 1: only the chosen time is not served any more. */
+  /** 1: only the chosen time is no longer available. */
   status?: number | string
   status_tip?: { title?: string, tip?: string }
 }
@@ -36,7 +36,7 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
   const { goBack, isClosed } = usePageMoves()
   const runAlone = oneAtATime()
 
-  /** Tells what keeps the order back, and helps with it. */
+  /** Whether the order can be sent. Opens the times if one has to be chosen. A toast says if the store is unclear. */
   function isReady() {
     const { orderInfo, deliveryTime, isNextDay } = account
     if (!orderInfo)
@@ -51,17 +51,17 @@ export function usePayGate({ notices, openTimes, openHalfDayTip }: PayScreen) {
     return !needsTime
   }
 
-  /** The mini program asks before the order is sent: taps meanwhile count for nothing. */
+  /** Sends the order. The mini program first asks whether the chain may send messages, and ignores taps meanwhile. */
   const pay = () => runAlone('pay', async () => {
     if (!isApp)
       await (await offerMessages(account.isPickup ? SubscribeMessageType.PAY_TAKE : SubscribeMessageType.PAY_DELIVER))?.answered
-    // During a question the customer may have left and settled anew, or the chosen time may have run out.
+    // During the question, the customer may have left and come back with a new order, or the time may have run out.
     if (!isClosed() && isReady())
       await submitOrder()
   })
 
   async function handlePay() {
-    // An order that exists has no questions left.
+    // If the order is already made, there is nothing to check: `submitOrder` only opens it.
     if (account.isOrdered)
       return submitOrder()
     if (!isReady())

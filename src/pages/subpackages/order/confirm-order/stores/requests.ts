@@ -19,7 +19,7 @@ const ORDER_FIELDS = ['goods_id', 'source_goods_id', 'h6_uuid', 'cart_id', 'bill
 
 const AMOUNTS = ['total_goods_amount', 'other_fee', 'discount_fee', 'total_amount', 'real_amount', 'distance', 'weight', 'distance_fee', 'weight_fee', 'time_fee', 'delay_minute', 'discount_promotion_amount'] as const
 
-/** An empty list says that there are no coupons; one that is not ticked, that none is wanted. */
+/** Returns the ticked coupons, or else an unticked one. That means "none wanted"; an empty list means "none there". */
 function pickCoupons(coupons: SettlementCoupon[]) {
   const chosen = coupons.filter(isTicked)
   return chosen.length ? chosen : coupons.slice(0, 1)

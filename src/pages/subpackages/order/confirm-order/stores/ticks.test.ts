@@ -33,7 +33,7 @@ const FULL = '已选卡的余额已满足支付'
 const WHOLE = '该卡需要一次性支付，不能选择'
 
 it.each([
-  // 0.3 less 0.1 is exactly what the second card holds.
+  // 0.3 minus 0.1 is exactly what the second card holds, but plain numbers would come out slightly below that.
   ['0.3', '12', '12', '0'],
   ['0.3', '123', FULL, ''],
   ['0.3', '4', WHOLE, ''],

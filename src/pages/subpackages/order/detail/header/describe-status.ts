@@ -9,7 +9,7 @@ import { readOrderGroups } from '../place-sections'
 
 const WITH_RIDER = [OrderKind.INSTANT_DELIVERY, OrderKind.PRE_SALE_GOODS, OrderKind.HALF_DAY_DELIVERY]
 const NOT_PAID_HERE = [OrderKind.MEMBER_PRE_SALE, OrderKind.OFFLINE]
-/** A rider can say when these arrived. */
+/** Delivery types with a rider who reports when the goods have arrived. */
 const TIMED = [DeliveryType.HUMMINGBIRD, DeliveryType.HELAN_DELIVERY, DeliveryType.DADA, DeliveryType.SF_CITY_EXPRESS]
 
 function hasSeveralParcels({ express_data, status_express }: OrderDetail) {
@@ -28,7 +28,7 @@ function describeReason({ status, refund, delivery_type, finished_time }: OrderD
   return lines
 }
 
-/** What the customer can expect. */
+/** Returns what the customer can expect of the delivery, such as its time. */
 function describeDelivery(order: OrderDetail) {
   const { status, type, order_type, pre_delivery_desc = '' } = order
   const tip = status.tip ?? ''

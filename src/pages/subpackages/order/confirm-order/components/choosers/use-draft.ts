@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
 
-/** A list that the customer changes in a sheet: it counts only once confirmed, and each opening starts anew. */
+/** Holds a list while the customer changes it in a sheet. `startAnew` drops what they did not confirm the last time. */
 export function useDraft<Item>(source: () => Item[]) {
   const draft = shallowRef(source())
   const startAnew = () => void (draft.value = source())

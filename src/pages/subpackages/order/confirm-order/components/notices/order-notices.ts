@@ -1,10 +1,10 @@
 import type { ChangedLines } from '@/api/checkout'
 
-/** What the page has to tell before an order, as `OrderNotices.vue` shows it. */
+/** The methods of `OrderNotices.vue`, which shows what the customer has to know before they order. */
 export interface OrderNoticesHandle {
-  /** Goods that changed, or that the address is out of reach of; nothing when there are none. */
+  /** Shows goods that have changed, or else those that can't be delivered to the address. Does nothing without any. */
   showChanges: (lines?: Partial<ChangedLines>) => void
-  /** Why the store takes no order. */
+  /** Says why the store takes no order. */
   showStoreStatus: (status?: { title?: string, tip?: string }) => void
   warnOfNextDay: () => void
 }

@@ -1,7 +1,7 @@
 import type { SettlementGoods } from '@/api/settlement'
 import { toNumber } from '@/utils/numeric'
 
-/** Which kind of card pays for an order; the two don't go together. */
+/** The kind of card that pays for an order. The two kinds can't be used together. */
 export enum CardKind {
   OWN = 1,
   OTHER = 2,
@@ -15,7 +15,7 @@ interface CardRow {
   fromPartner: boolean
 }
 
-/** Why a kind of card can't be used with the order as it is, or needn't be; empty: nothing speaks against it. */
+/** Returns why cards of a kind can't be used for the order, or are not needed; empty if they can be used. */
 export function describeCards({ kind, hasUsable, goods, couponCount, fromPartner }: CardRow) {
   const isOwn = kind === CardKind.OWN
   if (!hasUsable)
