@@ -13,12 +13,12 @@ import { getCurrentRoute } from '@/utils/current-page'
 import { openPage } from '@/utils/navigation'
 import { refreshOrderLists } from '@/utils/order-events'
 
-/** WeChat may hand on what the bank has told when the page has gone. */
+/** The wait for the bank's message after the page has closed, because WeChat may pass it on late, in ms. */
 const LAST_WORD = 500
 
 const textOf = (value: unknown) => String(value ?? '')
 
-/** The bank's page, until it tells that the order is paid. */
+/** Shows the bank's payment page, and leads to the success page if the bank reports that the order is paid. */
 export function useBankPage() {
   const { url } = useWebPage(isBankAddress)
   const { replaceBy } = usePageMoves()
@@ -32,19 +32,19 @@ export function useBankPage() {
     hasClosed = true
     if (!isApp)
       leadOn()
-    // The bank may have the money although it told nothing.
+    // The order may be paid although the bank has reported nothing.
     refreshOrderLists()
     if (url.value)
       setTimeout(tellOfOrder, LAST_WORD)
   })
 
-  /** A mini program hears of the payment only when the customer leaves, shortly before or after the page has gone. */
+  /** Opens the success page in the mini program, which gets the bank's message only around the closing of this page. */
   function leadOn() {
     if (successPage && !isForOther())
       openPage(successPage)
   }
 
-  /** Who has ordered just now sees only an empty cart. */
+  /** Tells a customer who left without paying that their order exists: they may see only an empty cart. */
   function tellOfOrder() {
     if (!successPage && !/order-(?:list|detail)/.test(getCurrentRoute() ?? ''))
       tellOrder(owner)

@@ -4,7 +4,7 @@ import { useAnswer } from '@/hooks/page/use-answer'
 import { keepMemberCode, readMemberCode } from '@/store/member-code'
 import { useUserStore } from '@/store/modules/user'
 
-/** The member's code for the till. Once loaded it stays on the phone, as there is often no network where it is needed. */
+/** The member's code for the till. Once loaded, it stays on the phone, because tills often have no network. */
 export function useMemberCode() {
   const user = useUserStore()
   const mobile = computed(() => user.userInfo?.mobile ?? '')
@@ -17,7 +17,7 @@ export function useMemberCode() {
     return picture
   }
 
-  /** A full phone still shows the code. */
+  /** Saves the code on the phone. Ignores a failure, as on a full phone, so that the code is still shown. */
   function keep(code: Parameters<typeof keepMemberCode>[0]) {
     try {
       keepMemberCode(code)

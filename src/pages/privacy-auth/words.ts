@@ -6,7 +6,7 @@ export const REFUSE_AND_QUIT = '不同意，退出应用'
 
 export const GREETING = '亲爱的邻居，感谢您对禾岚食品一直以来的信任！'
 
-/** What stands before and after the link to the policy: at first, and to who has refused. */
+/** The texts before and after the link to the policy: `REQUEST` at first, `OFFER` after the customer has refused. */
 export const REQUEST = [
   '禾岚食品APP为餐饮外卖类，根据《常见类型移动互联网应用程序必要个人信息范围规定》，必要个人信息包括注册用户手机号码、收货地址、收货人姓名、联系电话、支付时间、支付金额、支付渠道等支付信息，您同意',
   '仅代表同意使用基本功能时我们收集、处理相关必要信息，不代表您同意我们收集、处理非必要个人信息，涉及其他功能的 处理将单独征求您的同意。',

@@ -5,10 +5,10 @@ import { ref, watch } from 'vue'
 import { REBATE_TAG } from '@/api/member-tab'
 import { useUserStore } from '@/store/modules/user'
 
-/** Who on this phone has read the tip: ids as text, in a JSON list. */
+/** Storage key of the members who have closed the tip on this phone: a JSON list of their ids as text. */
 const KEY = 'lookedRebateMergeToBalanceTip'
 
-/** Tells members of the rebate programme, once each, that their rebates are part of the balance now. */
+/** Tells members of the rebate programme that their rebates are now part of the balance, until they close the tip. */
 export function useRebateTip(getTag: () => Numeric) {
   const { userInfo, isLogin } = storeToRefs(useUserStore())
   const isRebateTipShown = ref(false)

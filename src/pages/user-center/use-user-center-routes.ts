@@ -22,17 +22,20 @@ const USER_CENTER_ROUTES = {
 export type UserCenterRoute = keyof typeof USER_CENTER_ROUTES
 
 interface Customer {
-  /** Lives in a city with the member programme, and has not joined it. */
+  /** Whether the customer's city has the member programme, and they have not joined it. */
   couldJoin: () => boolean
   assets: () => MemberAssets | undefined
   login: () => void
 }
 
-/** Where the tab leads to. */
+/** Opens the pages to which the tab leads. A guest has to log in first, except for the settings. */
 export function useUserCenterRoutes({ couldJoin, assets, login }: Customer) {
   const tips = useTipStore()
   const user = useUserStore()
-  /** Points are worth less to who has not joined, which the points shop tells: a mark leads there until it was seen. */
+  /**
+   * Whether to put a mark on the points, until the customer has opened the points shop. The shop tells them that points
+   * are worth less to those who haven't joined.
+   */
   const isScoreLockNew = ref(tips.canShow(TipType.SCORE_LOCK))
 
   function openUserCenterRoute(key: UserCenterRoute) {

@@ -8,10 +8,10 @@ export const ACTIVITY_PAGE = `${ROOT}/index`
 export const RECORDS_PAGE = `${ROOT}/record/index`
 export const invitePage = (boost_invite_id: string | number) => pageUrl(`${ROOT}/detail/index`, { boost_invite_id })
 
-/** What the queries for an invitation's friends begin with. */
+/** The first part of the query keys for the friends of an invitation. */
 export const FRIENDS_QUERY = 'assist-friends'
 
-/** What a friend opens: a page of the offer's own, or the one for all. */
+/** The page that an invited friend opens: the usual one, unless the offer has a page of its own. */
 export function friendLink({ boost_type, assist_url }: Pick<AssistInviteDetail, 'boost_type' | 'assist_url'>, boost_invite_id: string | number, invite_uid?: string | number) {
   const page = (boost_type === BoostType.INVITE_GIFT && assist_url) || `${ROOT}/assist/index`
   const [, query] = pageUrl('', { boost_invite_id, invite_uid }).split('?')

@@ -12,7 +12,7 @@ export function friendsOf({ assistants_condition }: Pick<Offer, 'assistants_cond
   return assistants_condition === AssistantsCondition.NEW_USER ? '新用户' : '好友'
 }
 
-/** How many friends there are, or what it takes. */
+/** How many friends have helped, or how many are needed and what they have to do. */
 export function describeNeed(offer: Offer) {
   const { status, coupon_btn, assistants_num = 0, real_assistants_num = 0, need_num = 0, order_amount } = offer
   if (status !== undefined)

@@ -57,5 +57,5 @@ export const TO_CHOOSE: (GoodsDetail & { userCount: number })[] = [
   },
 ]
 
-/** Goods of the services' own with a choice, a limit, too few pieces or none, by name. */
+/** The names of goods that the services sell. Some have options, a limit, few pieces left or none left. */
 export const BOUGHT_TOGETHER = ['三黄鸡 1只约1kg', '北海道吐司 400g', '高山香蕉 750g', '东海大黄鱼 400g', '西兰花 350g', '肥牛卷 250g']

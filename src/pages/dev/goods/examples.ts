@@ -19,7 +19,7 @@ const cherries: GoodsItem = {
 const LONG_NAME = '东海野生大黄鱼（宁德直采，活水暂养，到店现杀）鲜冻锁鲜装 400g×2条'
 const slots = [{ date: '2030-05-01', period: ['09:00-12:00', '14:00-18:00'] }]
 
-/** One goods in the states that a card has to bear. */
+/** A goods in all kinds of states that a goods card has to show, by the state's name. */
 export const EXAMPLES: Record<string, GoodsItem> = {
   普通: cherries,
   购物车里有: { ...cherries, cart_num: 3, promotion_price: 39.9 },

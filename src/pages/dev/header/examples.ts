@@ -45,7 +45,7 @@ const examples: Example[] = [
 
 const BOOKED = { date: PERIODS[0].date, timeRange: PERIODS[0].period[1], canonicalDate: PERIODS[0].date_time }
 
-/** The ways in which a store serves its customers. */
+/** Examples of a store with different delivery types and booked times. `show` applies one of them to the app. */
 export function useExamples() {
   function show({ modes, isBooked }: Example) {
     const delivery = useDeliveryStore()

@@ -4,7 +4,7 @@ import { closePages, openPage } from '@/utils/navigation'
 const LIST_PAGE = 'pages/rank/index'
 const TAP_INTERVAL = 300
 
-/** Leads to the page of all rankings: back to it if it is open below. */
+/** Opens the page with all rankings, or goes back to it if it is open below this page. */
 export const openAllRankings = throttle(() => {
   const pages = getCurrentPages()
   const index = pages.findIndex(({ route }) => route?.startsWith(LIST_PAGE))

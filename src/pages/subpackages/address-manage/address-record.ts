@@ -3,7 +3,7 @@ import { isSameId, toNumber } from '@/utils/numeric'
 
 const PRE_SALE_TENANT = '105'
 
-/** Kept for goods that are sold before they are there. */
+/** Whether the address belongs to pre-sales, where goods are sold before they are in stock. */
 export const isPreSaleAddress = ({ tenant_id }: AddressRecord) => isSameId(tenant_id, PRE_SALE_TENANT)
 
 /** Whether the address has a point on the map. */

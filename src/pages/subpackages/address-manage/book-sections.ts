@@ -2,7 +2,7 @@ import type { AddressRecord } from '@/api/types'
 
 type Carrier = 'instant' | 'nationwide'
 
-/** Words around a delivery mode. */
+/** A text about a section of addresses. The name of `carrier`, if set, stands between `before` and `after`. */
 export interface Notice {
   before: string
   carrier?: Carrier
@@ -10,15 +10,15 @@ export interface Notice {
 }
 
 export interface AddressSection {
-  /** Why these addresses stand apart; a box in their place when there are none. */
+  /** Says above the addresses what sets them apart. Without addresses, it is shown in a box in their place. */
   notice?: Notice
   addresses: AddressRecord[]
   isGrouped?: boolean
-  /** In the store's reach. */
+  /** False if the addresses are out of the store's delivery range. */
   isService?: boolean
-  /** The store that the book was opened for is asked first. */
+  /** A picked address keeps the store that the address book was opened for, if that store delivers there. */
   keepsStore?: boolean
-  /** A rider gets there, so that parcels are no choice. */
+  /** A store's rider delivers to these addresses, so they can't be picked for delivery by parcel. */
   isInstantAddress?: boolean
 }
 
@@ -37,7 +37,7 @@ interface View {
   city?: string
 }
 
-/** The book's sections from top to bottom. */
+/** Divides the saved addresses into the sections of the address book, from top to bottom. */
 export function arrangeAddresses({ served, unserved, instant, nationwide }: Lists, view: View): AddressSection[] {
   if (view.city || !view.isSelecting) {
     const addresses = [...served, ...unserved, ...instant, ...nationwide]
@@ -66,7 +66,7 @@ export function arrangeAddresses({ served, unserved, instant, nationwide }: List
   return second.addresses.length ? [first, second] : [first]
 }
 
-/** Who looks for an address that this carrier reaches is told when there is none. */
+/** Makes the section of the addresses that a carrier reaches. If there are none, a notice says so. */
 function sectionOf(addresses: AddressRecord[], carrier: Carrier): AddressSection {
   return {
     addresses,

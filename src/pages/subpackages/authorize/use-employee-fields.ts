@@ -7,7 +7,7 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 
 const MALFORMED = '手机号格式有误'
 
-/** The number that the employer knows, and the code that proves whose it is. */
+/** The form's fields: the mobile number that the employer knows, and the code that is sent to it as a proof. */
 export function useEmployeeFields() {
   const fields = reactive({ mobile: '', code: '' })
   const isCodeWrong = ref(false)
@@ -16,10 +16,10 @@ export function useEmployeeFields() {
 
   const isMalformed = () => !STRICT_MOBILE_PATTERN.test(fields.mobile)
 
-  /** Numbers are often copied with blanks between their groups. */
+  /** Removes the blanks from the typed number, because numbers are often copied with blanks between the digits. */
   async function typeMobile(text: string) {
     fields.mobile = text
-    // The field keeps what was typed until its value changes once more.
+    // Set in two steps, because the field shows the number without blanks only if its value changes once more.
     await nextTick()
     fields.mobile = text.replace(/\s/g, '')
   }
@@ -39,7 +39,7 @@ export function useEmployeeFields() {
     typeCode('')
   }
 
-  /** What keeps the form from being sent. */
+  /** Returns why the form can't be sent yet, or an empty text. */
   function findFault() {
     if (!fields.mobile)
       return '手机号不能为空'

@@ -15,8 +15,8 @@ const WRONG_CODE = '100033'
 const NO_EMPLOYEE = '240717'
 
 /**
- * Binds the member to the partner whose application opened the page. Whether that partner may bind is asked once,
- * as soon as there is a member; only then do the dialogs open, from the consent to the result.
+ * Binds the member to the partner whose application opened the page. First, the services check once whether this
+ * partner can be bound. Only after that do the dialogs open, from the consent to the result.
  */
 export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong, clear, findFault }: ReturnType<typeof useEmployeeFields>) {
   const { loginPop, isMember, handleLogin } = useLogin()
@@ -28,7 +28,7 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
   const once = oneAtATime()
   let isChecked = false
   let isBound = false
-  /** The member has tapped, and not only opened the page. */
+  /** Set by a tap or a login on this page. Without one, the check that starts with the page doesn't ask for consent. */
   let isWanted = false
 
   const goHome = () => page.whenOnTop(() => uni.switchTab({ url: '/pages/index/index' }))
@@ -80,7 +80,7 @@ export function usePartnerBinding(getAppId: () => string, { fields, isCodeWrong,
     success.value?.open()
   })
 
-  /** The client has told the customer why it failed. */
+  /** After a failure, callers need not tell the customer why: the request client has done that. */
   async function send(is_check: 0 | 1) {
     const member = getCustomer()
     try {

@@ -9,7 +9,7 @@ interface LocatedStore {
   longitude?: Numeric
 }
 
-/** The way to the store, on the phone's own map. */
+/** Shows the store on the phone's own map, which can also show the way there. */
 export async function showWayTo({ name, address = '', latitude, longitude }: LocatedStore) {
   const point = readPoint(latitude, longitude)
   if (!point)

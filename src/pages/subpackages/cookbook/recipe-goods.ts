@@ -3,12 +3,12 @@ import type { GoodsItem } from '@/api/goods'
 
 const isSold = ({ goods_id }: GoodsItem) => Boolean(goods_id)
 
-/** What the store sells of it. */
+/** The recipe's foods and condiments that the store sells. */
 export function getGoodsOf({ foods_materials, foods_condiment }: Recipe) {
   return { foods: foods_materials.filter(isSold), condiments: foods_condiment.filter(isSold) }
 }
 
-/** All foods or all that seasons them can be had; of a recipe without any, that is all. */
+/** Whether the store sells all foods or all condiments of the recipe. If there are none, that counts as all. */
 export function canBeBought({ foods_materials, foods_condiment }: Recipe) {
   return [foods_materials, foods_condiment].some(list => list.every(isSold))
 }

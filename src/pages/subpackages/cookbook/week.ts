@@ -1,12 +1,12 @@
 import dayjs from 'dayjs'
 
 const LETTERS = ['日', '一', '二', '三', '四', '五', '六']
-/** Of today in the strip of seven days around it. */
+/** The place of today among the seven days of the strip. */
 export const TODAY = 3
 
 const write = (day: dayjs.Dayjs) => day.format('YYYY-MM-DD')
 
-/** The days around today, as the services write them and by the letter of their weekday. */
+/** The seven days around today. `date` is written as the services do, and `letter` stands for the weekday. */
 export function getWeek(now = dayjs()) {
   return LETTERS.map((_, place) => {
     const day = now.add(place - TODAY, 'day')

@@ -25,7 +25,7 @@ function useMemberList<Row>({ queryKey, load, enabled = true, getNextPage = next
   })
 }
 
-/** Only an empty page tells that the last one was the end. */
+/** Returns the number of the next page until a page is empty, because nothing else tells where the list ends. */
 function nextUnlessEmpty(pages: { list: unknown[] }[], lastPage: number) {
   return pages[pages.length - 1].list.length ? lastPage + 1 : undefined
 }

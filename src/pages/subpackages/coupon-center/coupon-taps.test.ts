@@ -51,7 +51,7 @@ it('claims at once with each tap, and takes back only what failed', async () => 
   expect([left.value, held.value, isClaiming.value]).toEqual([0, 2, true])
   await letCallsEnd()
   expect([left.value, held.value, friend.coupons.length - before]).toEqual([1, 1, 1])
-  // Who comes back finds a copy that knows nothing of the claim.
+  // The cached answer doesn't know of the claim, so it has to load again when the customer comes back.
   expect(queryClient.getQueryState([COUPON_LISTS.centre])?.isInvalidated).toBe(true)
 
   // The window opens: an answer brings new counts.

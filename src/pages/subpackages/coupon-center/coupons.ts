@@ -3,7 +3,7 @@ import { CouponType, TransferStatus } from '@/constants/coupons'
 import { describeCoupon } from '@/utils/coupon-worth'
 import { toNumber } from '@/utils/numeric'
 
-/** Coupons for orders that come at once, for booked goods, and those of one bought pack. */
+/** What a list contains: coupons for instant orders, coupons for pre-sale orders, or those of one bought pack. */
 export type CouponListType = 'hours' | 'pre-sale' | 'coupon-pack'
 
 export const COUPON_CLAIM_MESSAGES: Readonly<Partial<Record<number, string>>> = Object.freeze({
@@ -15,10 +15,10 @@ export const COUPON_CLAIM_MESSAGES: Readonly<Partial<Record<number, string>>> = 
   [TransferStatus.OWN]: '不可领取自己赠送的优惠券',
 })
 
-/** Of the picture that floats above the end of the member's lists and leads to the coupon centre, in design pixels. */
+/** The height of the link to the coupon centre that floats above the end of the member's lists, in design pixels. */
 export const GUIDE_HEIGHT = 64
 
-/** What a friend's coupon is worth: its card has room for whole yuan only. */
+/** Describes what a friend's coupon is worth. The amount is in whole yuan, because its card has no room for more. */
 export function describeGift({ amount, use_amount }: TransferredCoupon) {
   const worth = describeCoupon('gift', { coupon_type: CouponType.DELIVERY, amount: toNumber(amount), use_amount: toNumber(use_amount) })
   return { ...worth, amount: Math.trunc(toNumber(worth.amount)) }

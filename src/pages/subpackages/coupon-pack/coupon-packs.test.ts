@@ -56,7 +56,7 @@ it('offers the packs of the store where the customer shops now, and keeps to a n
   expect(asked()).toEqual(['1002', '1003'])
 })
 
-/** The page that confirms an order of points only, after the pack's page has checked it. */
+/** Opens the page that confirms an order, after the pack's page has checked it. This pack costs only points. */
 async function openCheckout() {
   const purchase = await openPurchase({ special_coupon_package_id: '7003', quantity_less: 9, user_less_quantity: 2 })
   purchase.buy()

@@ -2,10 +2,10 @@ import type { InjectionKey } from 'vue'
 import type { PointsCoupon } from '@/api/points-shop'
 import { inject, provide, ref } from 'vue'
 
-/** How a coupon can be used. */
+/** What the popup that explains a coupon has to show. */
 export interface Instructions {
   coupon: PointsCoupon
-  /** What "立即兑换" does; without it the coupon can only be looked at. */
+  /** Called when the customer taps "立即兑换". Without it, the popup has no such button. */
   exchange?: () => void
 }
 
@@ -13,7 +13,7 @@ interface InstructionsHandle { open: (instructions: Instructions) => void }
 
 const OPEN: InjectionKey<(instructions: Instructions) => void> = Symbol('instructions')
 
-/** For the page, which holds the one `InstructionsPopup` for all that lies in it. */
+/** For the page: returns the ref for its `InstructionsPopup`, which all its components open with `useInstructions`. */
 export function provideInstructions() {
   const popup = ref<InstructionsHandle>()
   provide(OPEN, instructions => popup.value?.open(instructions))

@@ -3,9 +3,9 @@ import { themeColors } from '@/constants/theme'
 
 /** A member level's colours; orange where there are no levels. */
 export interface RankColors {
-  /** Of words and icons. */
+  /** For texts, icons and borders. */
   solidColor: string
-  /** Behind buttons. */
+  /** The background of buttons. */
   gradientColor: string
   /** The short bar under a chosen tab. */
   gradientTabColor: string
@@ -24,7 +24,7 @@ export function colorsOf(rank?: Pick<PointsRank, 'level_color' | 'level_color1'>
   return { solidColor: to, gradientColor: `linear-gradient(135deg, ${from}, ${to})`, gradientTabColor: tabBar(to) }
 }
 
-/** A breath of the colour, for what is marked with it. */
+/** Returns the colour almost transparent, as the background of a marked element. */
 export function tintOf(color: string) {
   const [, ...parts] = /^#(..)(..)(..)/.exec(color) ?? []
   return `rgba(${parts.length ? parts.map(part => Number.parseInt(part, 16)).join(',') : '255,122,69'},0.08)`

@@ -1,4 +1,4 @@
-/** What the customer asks for. */
+/** What a customer can ask for in a complaint. */
 export const APPEAL_TYPES = [
   { val: '1', label: '退款' },
   { val: '2', label: '换货' },

@@ -2,7 +2,7 @@ import type { Numeric } from '@/utils/numeric'
 import { formatDateTime } from '@/utils/format'
 import { isSet } from '@/utils/numeric'
 
-/** When the customer bought: an order knows it in Unix seconds, the customer told it in words. */
+/** Returns the time of purchase as a text. An order contains it in Unix seconds, the customer's choice is a text. */
 export function describeArrival(time: Numeric) {
   if (!isSet(time))
     return ''

@@ -2,7 +2,7 @@ import type { FeedbackRecord } from '@/api/feedback'
 
 const KEY = 'myComplaint'
 
-/** A complaint on its way from the list to its page. */
+/** Keeps a complaint in the storage, for the page that the list opens to show it. */
 export const keepComplaint = (complaint: FeedbackRecord) => uni.setStorageSync(KEY, JSON.stringify(complaint))
 
 export async function readComplaint(): Promise<FeedbackRecord | undefined> {
@@ -11,7 +11,7 @@ export async function readComplaint(): Promise<FeedbackRecord | undefined> {
     return JSON.parse(data)
   }
   catch {
-    // Opened by a link.
+    // Nothing is stored if a link has opened the page.
   }
 }
 

@@ -1,10 +1,10 @@
 import type { ElectronicCardCheckoutData, ElectronicCardCheckoutLine } from '@/api/gift-cards'
 
-/** What a selling page leaves in the storage for the checkout: the checked cart, and the lines that it was asked for. */
+/** The storage keys of what a selling page leaves for the checkout: the checked cart, and the lines to order. */
 const ELECTRONIC_CARD_CHECKOUT_DATA_KEY = 'electronicCardCheckoutData'
 const ELECTRONIC_CARD_CHECKOUT_LIST_KEY = 'electronicCardCheckoutList'
 
-/** Sent once for each order that the checkout has made, before it is paid. */
+/** The name of an app event. It is sent once for each order that the checkout has made, before the order is paid. */
 export const CARD_ORDER_CREATED = 'electronic-card-order-created'
 
 export function handOver(data: ElectronicCardCheckoutData, lines: ElectronicCardCheckoutLine[]) {
@@ -17,7 +17,7 @@ export function dropHandOff() {
   uni.removeStorageSync(ELECTRONIC_CARD_CHECKOUT_LIST_KEY)
 }
 
-/** Can be read once. */
+/** Returns what the selling page has handed over, and removes it from the storage. */
 export function takeHandOff(): { data?: ElectronicCardCheckoutData, lines: ElectronicCardCheckoutLine[] } {
   try {
     return {

@@ -4,7 +4,7 @@ import { themeColors } from '@/constants/theme'
 import { applyFillStyle, applyTextAlign } from '@/utils/canvas-poster'
 import { LOGO, MARGIN, WIDTH } from './lay-out-receipt'
 
-/** The receipt as its buyer keeps it, with the logo if there is one. */
+/** Draws the picture of a receipt that the customer can save, with the logo if there is one. */
 export function drawReceipt<Picture>(pen: PicturePen<Picture>, [logo]: (Picture | undefined)[], { words, rules, height }: ReturnType<typeof layOutReceipt>) {
   applyFillStyle(pen, '#ffffff')
   pen.fillRect(0, 0, WIDTH, height)

@@ -5,7 +5,7 @@ export const WIDTH = 360
 export const MARGIN = 12
 export const LOGO = { width: 120, height: 40 }
 
-/** Words on the picture: `x` is where they begin, end or have their middle, `y` the line that they stand on. */
+/** A text on the picture. `x` is its left end, right end or middle, depending on `align`; `y` is its baseline. */
 export interface Words {
   text: string
   x: number
@@ -20,10 +20,10 @@ const LINE = 20
 const GAP = 6
 const RIGHT = WIDTH - MARGIN
 
-/** Where the columns of the goods end; the first begins at the margin. */
+/** The right ends of the goods' columns. The column before them, with the names, begins at the margin. */
 const COLUMNS = { price: 196, count: 254, amount: RIGHT }
 
-/** Of ems, about as in the fonts of phones. Asking a phone for the width of each line would take it long. */
+/** Returns the approximate width of a letter, in ems. It would take a phone too long to measure each line. */
 function emsOf(letter: string) {
   if (letter > '\u2E7F')
     return 1
@@ -32,10 +32,10 @@ function emsOf(letter: string) {
 
 export const widthOf = (words: string, size: number) => [...words].reduce((width, letter) => width + emsOf(letter) * size, 0)
 
-/** What stays together on a line: a Chinese character, or all between two of them and blanks. */
+/** The pieces between which a line may break: single Chinese characters, spaces, and whole words of other letters. */
 const PIECES = /[\u{2E80}-\u{10FFFF}\s]|[^\s\u{2E80}-\u{10FFFF}]+/gu
 
-/** Breaks words into lines; what has no place on the last of them is left out. */
+/** Breaks a text into lines. If it needs more than `mostLines`, the last one ends with "…". */
 function wrap(words: string, width: number, size: number, mostLines = Infinity) {
   const fits = (line: string) => widthOf(line, size) <= width
   const pieces = (words.match(PIECES) ?? []).flatMap(piece => fits(piece) ? piece : [...piece])
@@ -52,13 +52,13 @@ function wrap(words: string, width: number, size: number, mostLines = Infinity) 
   return lines
 }
 
-/** Other cards than the one that paid are nobody's business on a picture that is shown around. */
+/** Whether a row is on the picture. The link to the customer's cards is not, because others may see the picture. */
 const isOnPicture = (row: ReceiptRow) => row.kind !== 'pair' || row.link !== 'cards'
 
-/** Where everything stands on the picture of a receipt, and how high that is. */
+/** Computes where each text and each dashed line is on the picture of a receipt, and how high the picture is. */
 export function layOutReceipt(rows: ReceiptRow[]) {
   const words: Words[] = []
-  /** Heights of the dashed lines. */
+  /** The `y` of each dashed line. */
   const rules: number[] = []
   let top = LOGO.height + 2 * MARGIN
 
@@ -94,7 +94,7 @@ export function layOutReceipt(rows: ReceiptRow[]) {
     return 26
   }
 
-  /** Gives the height of the row. */
+  /** Returns the height of the row. */
   function writeRow(row: ReceiptRow) {
     switch (row.kind) {
       case 'pair':

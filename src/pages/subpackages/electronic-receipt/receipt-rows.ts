@@ -15,7 +15,7 @@ export type ReceiptRow
 export interface ReceiptGoods {
   name: string
   code: string
-  /** Pieces that came back. */
+  /** Says how many pieces were returned, or is empty. */
   returned: string
   price: string
   count: string

@@ -17,7 +17,7 @@ import { queryClient } from '@/utils/query-client'
 
 const FAVOURITES = '/api/goodscollection/collectionlist/'
 
-/** The customer's favourites, and how they are sorted out: one by one, or several at once. */
+/** Loads the customer's favourite goods, and lets them remove one or several at once. */
 export function useFavourites(ask: (question: Question) => void) {
   const { storeId } = useStoreInfo()
   const { answer, state, retry } = useStoreAnswer({
@@ -51,7 +51,7 @@ export function useFavourites(ask: (question: Question) => void) {
 
   const runAlone = oneAtATime()
 
-  /** One by one and several at once don't wait for each other. */
+  /** Removes favourites after the customer has agreed. Removing one and removing several don't block each other. */
   function askToRemove(way: 'one' | 'several', content: string, removed: FavouriteGoods[], request: () => Promise<unknown>, then = () => {}) {
     if (runAlone.isBusy(way))
       return
@@ -90,12 +90,12 @@ export function useFavourites(ask: (question: Question) => void) {
     askToRemove('several', `您确认要取消收藏选中的 ${chosen.length} 个商品？`, goodsList.value.filter(isChosen), () => removeFavourites(chosen), () => manage(false))
   }
 
-  /** On this list and wherever else the goods are shown. */
+  /** Removes the goods from this list, and unmarks them as favourites wherever else they are shown. */
   function forget(removed: FavouriteGoods[]) {
     const keep = (list: FavouriteGoods[]) => list.filter(one => !removed.some(({ collection_id }) => isSameId(collection_id, one.collection_id)))
     queryClient.setQueriesData<Favourites | null>({ queryKey: [FAVOURITES] }, data => data && { list: keep(data.list), lack_list: keep(data.lack_list) })
     removed.forEach(({ goods_id }) => updateGoodsInfoInCache(goods_id, BusinessType.ALL, { is_collection: 0, collection_id: undefined }))
-    // An answer that is on its way may still hold them.
+    // An answer that is on its way may still contain the removed goods.
     if (!goodsList.value.length || queryClient.isFetching({ queryKey: [FAVOURITES] }))
       queryClient.invalidateQueries({ queryKey: [FAVOURITES] })
   }

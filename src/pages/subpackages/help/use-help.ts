@@ -2,7 +2,10 @@ import type { CallOptions } from '@/utils/request/request'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 
-/** What the help centre of the current store answers, asked again each time the page shows. `getSubject`: what it is asked about, once that is known. */
+/**
+ * Loads a part of the current store's help centre, again each time the customer comes back to the page. `getSubject`
+ * identifies the part, and returns nothing until the page knows it.
+ */
 export function useHelp<Answer>(getSubject: () => string | undefined, ask: (storeId: string, call: CallOptions) => Promise<Answer>) {
   const { storeId } = useStoreInfo()
   return useAnswer({

@@ -4,13 +4,13 @@ export const INVOICE_ORDERS = 'invoice-order-list'
 export const INVOICE_RECORDS = 'invoice-record-list'
 export const INVOICE_DETAIL = 'invoice-detail'
 
-/** Some orders can be invoiced no longer, or again: their lists begin anew, and those that are ticked count no more. */
+/** To be called when orders may have got an invoice or lost it. Loads their lists again, and clears the ticks. */
 export function refreshInvoiceOrders() {
   uni.$emit(INVOICE_ORDERS)
   queryClient.resetQueries({ queryKey: [INVOICE_ORDERS] })
 }
 
-/** There is a new application, or one is no longer what it was. */
+/** To be called when an application for an invoice is new or has changed. Loads the applications again. */
 export function refreshInvoiceRecords() {
   queryClient.invalidateQueries({ queryKey: [INVOICE_RECORDS] })
   queryClient.invalidateQueries({ queryKey: [INVOICE_DETAIL] })

@@ -2,8 +2,8 @@ import { useUserStore } from '@/store/modules/user'
 import { closeLoginPages, openBindPage } from './login-pages'
 
 /**
- * After a login: back to who asked for it, or on to the binding page for an account of another service that has no
- * number yet. Says false, and stays, when nobody is logged in: a logout or another login was in the way.
+ * Goes back to the page that asked for the login, or on to the binding page if a WeChat or Apple account has no mobile
+ * number yet. Returns false and stays if nobody is logged in, because a logout or another login was under way.
  */
 export function leaveLogin(account?: 'wechat' | 'apple'): boolean {
   const user = useUserStore()

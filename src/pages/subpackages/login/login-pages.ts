@@ -4,7 +4,7 @@ import { pageUrl } from '@/utils/page-options'
 const FOLDER = 'pages/subpackages/login'
 const BIND_PAGE = `${FOLDER}/bind-mobile/index`
 
-/** What the SMS code is typed in for. */
+/** What the SMS code is for. */
 export enum InputCodeMode {
   LOGIN = 0,
   BIND_MOBILE = 1,
@@ -24,13 +24,13 @@ export function closeLoginPages() {
     closePages(delta)
 }
 
-/** An answer that comes late opens nothing over the page that the user has gone on to. */
+/** Opens the page for the SMS code, unless the customer has left the login meanwhile. */
 export function openCodePage(mobile: string, mode = InputCodeMode.LOGIN) {
   if (countLoginPages())
     openPage(pageUrl(`/${FOLDER}/input-code/index`, { mobile, type: mode || undefined }))
 }
 
-/** For an account of another service that has no mobile number here yet. */
+/** Opens the page that binds a mobile number to a WeChat or Apple account, unless the customer has left the login. */
 export function openBindPage(mode: 'wechat' | 'apple') {
   const [top] = getCurrentPages().slice(-1)
   if (countLoginPages() && top.route !== BIND_PAGE)

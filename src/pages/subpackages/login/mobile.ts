@@ -2,7 +2,7 @@ import { MOBILE_PATTERN } from '@/utils/format'
 
 const MOBILE_LENGTH = 11
 
-/** What is wrong with a number, the first thing first. */
+/** Returns the texts for all that is wrong with a mobile number; none if it is right. */
 export function findMobileFaults(mobile: string, texts: { length: string, pattern: string }): string[] {
   return [
     ...mobile.length === MOBILE_LENGTH ? [] : [texts.length],

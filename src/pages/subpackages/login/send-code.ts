@@ -10,7 +10,7 @@ const SMS_TYPES = {
 
 const NOT_SENT = '发送验证码失败，请稍后重试'
 
-/** Sends an SMS code. Answers why there is none, in words for the customer; nothing when it is on its way. */
+/** Sends an SMS code. If that fails, returns the reason as a text for the customer; otherwise an empty text. */
 export async function sendCode(mobile: string, mode: InputCodeMode): Promise<string> {
   try {
     return await sendSmsVerifyCode(mobile, SMS_TYPES[mode]) ? '' : NOT_SENT

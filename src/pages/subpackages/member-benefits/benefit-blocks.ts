@@ -3,7 +3,7 @@ import type { BenefitIcon, MemberRank } from '@/api/member'
 import type { Numeric } from '@/utils/numeric'
 import { BenefitGroupType } from '@/constants/member'
 
-/** A level's gradient, as buttons and chips have it; words have the second colour. */
+/** The gradient of a member level, for buttons and labels. Coloured texts have only the second colour. */
 export interface LevelColors { from: string, to: string }
 
 export function colorsOf(level?: Pick<MemberRank, 'level_color' | 'level_color1'>): LevelColors {
@@ -12,9 +12,9 @@ export function colorsOf(level?: Pick<MemberRank, 'level_color' | 'level_color1'
 
 export const gradientOf = ({ from, to }: LevelColors) => `linear-gradient(135deg, ${from} 0%, ${to} 100%)`
 
-/** A stretch of the page with a heading of its own. */
+/** A section of the page with its own heading. */
 export interface BenefitBlock {
-  /** Also of its element. */
+  /** Also the id of the block's element, so that the page can scroll there. */
   id: string
   title: string
   description: string
@@ -28,12 +28,12 @@ export interface BenefitBlock {
 const groupAnchor = (groupId: Numeric) => `g${groupId}`
 const benefitAnchor = (groupId: Numeric, ruleId: Numeric) => `g${groupId}r${ruleId}`
 
-/** Where an icon leads. */
+/** Returns the id of the block to which an icon leads. */
 export function anchorOf({ group_type, group_id, rule_id }: BenefitIcon) {
   return Number(group_type) === BenefitGroupType.LEVEL_BENEFIT ? benefitAnchor(group_id, rule_id) : groupAnchor(group_id)
 }
 
-/** A group with a title is shown as one; benefits of the level, and those of a group without a title, each for itself. */
+/** A group with a title becomes one block. The level's own benefits, and those of other groups, get a block each. */
 export function blocksOf(groups: BenefitGroup[]): BenefitBlock[] {
   return groups.flatMap((group): BenefitBlock[] => {
     const { group_id: groupId, group_type: groupType, group_title, group_desc, benefit_detail } = group
@@ -41,7 +41,7 @@ export function blocksOf(groups: BenefitGroup[]): BenefitBlock[] {
     if (!isOfLevel && group_title)
       return [{ id: groupAnchor(groupId), title: group_title, description: group_desc, groupId, groupType, detail: group, hasTab: true }]
     return benefit_detail.filter(({ title }) => title).map((benefit, at) => ({
-      // The icon of a group leads to its first benefit.
+      // The icon of a group leads to the group's id, so its first benefit has that.
       id: isOfLevel || at ? benefitAnchor(groupId, benefit.rule_id) : groupAnchor(groupId),
       title: benefit.title,
       description: benefit.desc,

@@ -19,7 +19,10 @@ export function useMessageCategories() {
     getNextPage: () => undefined,
   })
 
-  /** On a slow network the customer may be back before it is done, here or at the home tab with its red dot. */
+  /**
+   * Marks messages as read, then updates the red dots here and on the home tab. On a slow network, the customer may be
+   * back before that, and would still see the old dots.
+   */
   async function markRead(kind: number) {
     await markMessagesRead(kind)
     useMessageStore().updateHasUnread()

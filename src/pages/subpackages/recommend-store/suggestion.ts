@@ -9,7 +9,7 @@ export interface SuggestionWords {
   mobile: string
 }
 
-/** What is missing from a recommendation; empty when it can be sent. */
+/** Returns a text about what is missing or wrong in a recommendation; empty if it can be sent. */
 export function findFault({ mobile }: SuggestionWords, { title }: Place, reason: string) {
   if (!mobile)
     return '请填写联系电话'

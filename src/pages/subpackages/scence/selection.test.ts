@@ -33,7 +33,7 @@ it('proposes what is recommended, as far as there are whole pieces', () => {
     { ...create({ ...recommended, goods_id: 'unknown' }), goods_quantity: undefined },
     create({ goods_id: 'usual' }),
   ]
-  // A goods in two groups is one goods.
+  // A goods that is in two groups counts only once.
   expect(propose([...goods, ...goods]).map(({ id, count }) => [id, count])).toEqual([['weighed', 2]])
 })
 

@@ -3,7 +3,7 @@ import { uniqBy } from 'es-toolkit'
 import { getCurrentPrice, getHasPromotion, getOriginalPrice } from '@/utils/batch-add'
 import { isSet, toDecimal, toNumber } from '@/utils/numeric'
 
-/** A goods that the customer wants, with so many pieces. */
+/** A goods that the customer has picked, and how many pieces of it. */
 export interface SelectedGoods {
   id: string
   name?: string
@@ -25,12 +25,12 @@ export function getPrices({ promotion_label, retail_price: retailPrice, market_p
   return {
     current: getCurrentPrice({ promotion, retailPrice, cartNumber }),
     struck: getOriginalPrice({ hasPromotion, retailPrice, marketPrice }),
-    /** So many more pieces have the promotion's price; 0 or less: as many as one likes. */
+    /** How many more pieces the customer can get for the price `current`. 0 or less: any number. */
     allowance: hasPromotion ? toNumber(promotion?.limit_amount) - cartNumber : 0,
   }
 }
 
-/** The customer pays the usual price for some of the pieces. */
+/** Whether the customer pays the usual price for some of the pieces, because the offer is limited. */
 export function exceedsOffer(goods: SceneGoods, count: number) {
   const { allowance } = getPrices(goods)
   return allowance > 0 && allowance < count
@@ -43,13 +43,13 @@ export function select(goods: SceneGoods, count: number): SelectedGoods {
   return { id: goods.goods_id, name: goods.name, image: goods.pic_url, count, totalPrice: total.toFixed(2) }
 }
 
-/** So many pieces, as far as there are any. */
+/** Selects this number of pieces, or as many as are in stock. */
 export const selectInStock = (goods: SceneGoods, count: number) => select(goods, isInStock(goods) ? Math.min(count, Math.floor(stockOf(goods))) : 0)
 
-/** What the services recommend, as far as there is enough of it. */
+/** Selects the goods that the services recommend, as many pieces as are in stock. */
 export function propose(goods: SceneGoods[]): SelectedGoods[] {
   const recommended = goods.filter(one => isSet(one.is_recommend))
-  // A goods may stand in several groups.
+  // A goods may be in several groups.
   return uniqBy(recommended, ({ goods_id }) => goods_id)
     .map(one => selectInStock(one, toNumber(one.recommend_count)))
     .filter(({ count }) => count > 0)

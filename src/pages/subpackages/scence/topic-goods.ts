@@ -6,11 +6,11 @@ export interface TopicQuestion {
   id: string
   storeId: string
   deliveryType: DeliveryType
-  /** None: all goods of the topic. */
+  /** Null for all goods of the topic. */
   currentTag: string | null
 }
 
-/** The page fetches the goods before the sheet opens, which then finds them under the same key. */
+/** The cache key of a topic's goods. The page loads them before it opens the sheet, which finds them under this key. */
 export const topicGoodsKey = (question: TopicQuestion) => ['/api/scence/goods', question]
 
 export async function askTopicGoods({ id, storeId, deliveryType, currentTag }: TopicQuestion, call?: CallOptions) {

@@ -21,7 +21,7 @@ export function groupZone(goods: ZoneGoods[]): TopicCategory[] {
     return []
   const idOf = ({ category_id }: ZoneGoods) => String(category_id ?? '')
   const departments = groupBy(goods, idOf)
-  // Equal places keep the order in which the goods came.
+  // Departments with the same `category_orderby` stay in the order of the answer.
   const inOrder = sortBy(uniqBy(goods, idOf), [first => toNumber(first.category_orderby)])
   return [
     section('0', '精选推荐', goods),

@@ -9,7 +9,7 @@ import { getChannel } from '@/utils/channel'
 
 const READING_TIME = 2000
 
-/** One taste-fresh activity, and the newcomer's coupons beside it. */
+/** Loads a taste-fresh activity, and the coupons for new customers that are shown with it. */
 export function useTasteFresh(getBillId: () => string) {
   const { storeId, deliveryType, location } = useStoreInfo()
 
@@ -32,7 +32,7 @@ export function useTasteFresh(getBillId: () => string) {
       channel_id: getChannel(),
     }),
     forMembers: true,
-    // The link that names the activity also names the channel.
+    // Waits for the activity's id, because the channel comes from the same link.
     enabled: () => Boolean(getBillId() && storeId.value && location.value),
     keepsAnswer: true,
   })

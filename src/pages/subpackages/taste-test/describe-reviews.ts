@@ -5,7 +5,7 @@ const MANY = 100
 const GOOD_RATE = 90
 const TEN_THOUSAND = 10_000
 
-/** What others say about a goods, where it speaks for it. */
+/** Returns the number of reviews and the share of good ones as texts. Leaves out what doesn't speak for the goods. */
 export function describeReviews({ all_evaluation, positive_evaluation_rate }: TryReviews) {
   const count = toNumber(all_evaluation)
   const rate = toNumber(positive_evaluation_rate)

@@ -17,7 +17,7 @@ const TABS = [
 
 const GOODS_LIST = '/api/tryactivity/goodslist'
 
-/** What the current store lets its customers try, and the goods of the open tab. `getBlock`: the tab that the page was opened for. */
+/** The taste tests of the current store, and the open tab's goods. `getBlock` returns the tab from the page's link. */
 export function useZone(getBlock: () => string | undefined) {
   const { storeId, deliveryType } = useStoreInfo()
   const shop = computed(() => ({ store_id: storeId.value, delivery_type: deliveryType.value }))
@@ -38,11 +38,14 @@ export function useZone(getBlock: () => string | undefined) {
     fetchPage: async (page, count, call) => ({ list: await getTryActivityGoodsList({ ...shop.value, type: Try, page, count }, call) }),
     enabled: () => Boolean(storeId.value) && isTrying.value,
   })
-  // Who comes back may have taken a portion, or written about one.
+  // The customer may have bought a portion, or reviewed one, before they come back.
   onReturn(tests.refetch)
 
   const askWhole = (type: TryActivityType) => (call: object) => getTryActivityGoodsList({ ...shop.value, type, page: 1 }, call)
-  /** Never that of the tests: under one key the cache would reload their pages with this question. */
+  /**
+   * The open tab, if its goods load all at once. Undefined for the tests, which load page by page: with the same key,
+   * the cache would reload their pages with this request.
+   */
   const wholeType = computed(() => isTrying.value ? undefined : tab.value?.key)
   const wholeList = useStoreAnswer({
     queryKey: () => [GOODS_LIST, wholeType.value, shop.value],
@@ -50,7 +53,7 @@ export function useZone(getBlock: () => string | undefined) {
     enabled: () => Boolean(wholeType.value),
   })
 
-  /** What the customer has tried before follows the last test. */
+  /** Whether all tests are loaded. The goods that the customer has already tested follow after the last one. */
   const isListOver = computed(() => ['rows', 'empty'].includes(tests.state.value) && !tests.pageParams.value.hasNextPage)
   const { answer: tested } = useAnswer({
     queryKey: () => [GOODS_LIST, OverTry, shop.value],

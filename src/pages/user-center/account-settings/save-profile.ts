@@ -11,7 +11,7 @@ type ProfileFields = Partial<Pick<MyInfo, 'name' | 'avatar' | 'birthday' | 'gend
 const MY_INFO = { queryKey: ['/api/my/getinfo'] }
 const MEMBER_CENTRE = { queryKey: ['/api/member/centerInfo'] }
 
-/** Every screen knows at once what was saved, also while the services can't be asked again. */
+/** Saves the fields and shows them on all pages at once, even if these can't be loaded again. */
 export async function saveProfile(fields: ProfileFields) {
   const user = useUserStore()
   const isSameCustomer = stillWanted(getCustomer)

@@ -11,7 +11,7 @@ import { useUserStore } from '@/store/modules/user'
 import { getCustomer } from '@/store/shopping-context'
 import { stillWanted } from '@/utils/late-answers'
 
-/** The questions of who joins the members, one after the other; each opening begins anew. */
+/** The questions for joining the member programme, one after the other. Each opening starts again without answers. */
 export function useJoinSteps(onComplete: () => void) {
   const user = useUserStore()
   const address = useAddressStore()
@@ -47,7 +47,7 @@ export function useJoinSteps(onComplete: () => void) {
   async function send() {
     const isSameMember = stillWanted(getCustomer)
     const inOrder = [...questions.value].sort((one, other) => one.question_id - other.question_id)
-    // This form has never said where an option stands.
+    // This form has never sent `sort_id`, the option's place in the list.
     const answers = buildSubmitAnswers(inOrder, answerMap.value).map(given => omit(given, ['sort_id']))
     await submitProfile({ city: address.deliveryAddress.city, answers })
     if (!isSameMember())
@@ -60,7 +60,7 @@ export function useJoinSteps(onComplete: () => void) {
   const { submit, isSending } = useSubmit(send, () => {}, { opensAgain: true })
 
   return {
-    // Nothing is left to ask a member who has answered all for good.
+    // No question is left if the member has answered all of them and can't change the answers.
     state: computed(() => state.value === 'there' && !questions.value.length ? 'empty' : state.value),
     reload,
     questions,
@@ -72,7 +72,7 @@ export function useJoinSteps(onComplete: () => void) {
     start,
     goBack: () => step.value--,
     goOn,
-    // Not in the queue: there it would hold up the result.
+    // Not `queueToast`, because the toast with the result would have to wait for this one.
     submit: () => isAnswered() ? submit() : uni.showToast({ title: '请完成所有问题后再提交', icon: 'none' }),
     isSending,
   }

@@ -1,12 +1,12 @@
 import type { MemberAssets } from '@/api/member-tab'
 import { toNumber } from '@/utils/numeric'
 
-/** There is always something ahead: the bar is never full. */
+/** How full the bar is at the top level, in percent. Not 100, because a higher level is announced. */
 const TOP_LEVEL = 83
 
 /** How much of the way to the next level is done, in percent. */
 export function levelProgress({ history_amount, current_level_score, next_level_score }: MemberAssets = {}) {
-  // Only at the top the service sends text in place of a number.
+  // Only at the top level, the service sends a text instead of a number.
   if (typeof next_level_score === 'string')
     return TOP_LEVEL
   const from = toNumber(current_level_score)

@@ -9,10 +9,13 @@ import { isSet, numberOr } from '@/utils/numeric'
 const DAY = 86_400
 const WARNED_DAYS_BEFORE = [6, 2, 0]
 
-/** What can't be read warns of nothing. */
+/** Returns NaN for a text that is no number. The member is not warned in that case. */
 const readNumber = (value: Numeric) => new Decimal(numberOr(Number.NaN, value))
 
-/** What a member has to be told before the level is lost for want of energy: with 6 and 2 days left, and on the last. */
+/**
+ * Returns a warning for a member who lacks the energy to keep their level. They get it with 6 and with 2 days left, and
+ * on the last day.
+ */
 export function describeLevelWarning({ current_rank, rank_list, progress }: MemberCenterInfo, now = Date.now()) {
   const isLowest = rank_list?.[0]?.rank_id === current_rank?.rank_id
   const ends = current_rank?.level_protect_expire_date
@@ -33,10 +36,10 @@ export function describeLevelWarning({ current_rank, rank_list, progress }: Memb
 }
 
 const WARNED_AT_KEY = 'expire_pop_timestamp'
-/** A full phone keeps nothing. */
+/** When the last warning was shown, if that could not be saved because the phone's storage is full. */
 let unsaved = 0
 
-/** One warning a day on this phone is enough, whoever uses it. */
+/** Whether this phone has shown a warning today, even to another member. One a day is enough. */
 export function wasWarnedToday() {
   try {
     const warnedAt = unsaved || Number(uni.getStorageSync(WARNED_AT_KEY))

@@ -9,7 +9,7 @@ beforeEach(() => void vi.useFakeTimers())
 
 const LEVEL: UpgradePopupInfo = { has_popup: true, popup_image_url: 'card.png', title: '升级', content: '', button_text: '看看' }
 
-/** A level that ends tomorrow. */
+/** Returns a member whose level ends in an hour, because they lack energy. */
 function endingCentre() {
   const rank = { rank_id: 2, level_protect_expire_date: Date.now() / 1000 + 3600 }
   return { rank_list: [{ rank_id: 1 }, rank], current_rank: rank, progress: { current_energy: 1, target_energy: 5 } } as unknown as MemberCenterInfo
@@ -50,7 +50,7 @@ it('tells of a new level first and once, then of the one about to end, once a da
   await settle()
   expect([card.open.mock.calls.length, notice.open.mock.calls.length]).toEqual([1, 0])
 
-  // The services ask for the same again while the card is open.
+  // The member's data is loaded again while the card is open.
   centre.value = { ...endingCentre(), current_rank: { ...endingCentre().current_rank!, level_protect_expire_date: Date.now() / 1000 + 7200 } }
   await settle()
   expect(notice.open).not.toHaveBeenCalled()
@@ -103,7 +103,7 @@ it('waits until the tab is on the screen', async () => {
   fire('hide')
   upgrade.value = LEVEL
   await nextTick()
-  // The services tell of it only once.
+  // The services announce a new level only once, so the next answer has none.
   upgrade.value = { has_popup: false }
   await settle()
   expect(card.open).not.toHaveBeenCalled()

@@ -23,7 +23,7 @@ function orderList(orderStatus: string, tab?: OrderListTab) {
   return pageUrl('/pages/subpackages/order/order-list', { orderStatus, orderType: (tab && LIST_TYPES[tab]) ?? OrderType.INSTANT_DELIVERY })
 }
 
-/** The ways to the customer's orders; each level of the member programme has icons of its own. */
+/** Returns the buttons that lead to the customer's orders. `rank` is a member level, which can have its own icons. */
 export function listOrderEntries(counters: OrderCounters = {}, rank?: MemberRank): OrderEntry[] {
   return [
     {

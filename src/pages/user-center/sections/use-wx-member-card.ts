@@ -6,10 +6,10 @@ import { useUserStore } from '@/store/modules/user'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 
-/** How the services name the way to it. */
+/** The name of the card's entry in the answers of the services. */
 export const WX_MEMBER_CARD = '微信会员卡'
 
-/** Mini program only: lets WeChat put the chain's member card among the customer's cards. */
+/** For the mini program only: opens the page on which the customer can add the chain's member card to WeChat. */
 export function useWxMemberCard() {
   const { getAbsences } = usePageMoves()
   const once = oneAtATime()

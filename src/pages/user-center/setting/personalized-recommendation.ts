@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { ref } from 'vue'
 
-/** What the customer chose on this phone; a logout leaves it. */
+/** Whether personal recommendations are wanted on this phone. The choice stays after a logout. */
 export const usePersonalizedRecommendationStore = defineStore('personalized-recommendation', () => {
   const personalizedRecommendation = ref(true)
 

@@ -9,7 +9,7 @@ import { queryClient } from '@/utils/query-client'
 
 const QUERY_KEY = ['/api/message/subscription']
 
-/** Which messages the member gets. What the phone forbids is off, whatever the service says. */
+/** Which messages the member gets. While the phone forbids notifications, all are shown as off. */
 export function useSubscriptions() {
   const permission = usePermissionStore()
   const authorized = ref(false)
@@ -26,7 +26,7 @@ export function useSubscriptions() {
     ? answer.value
     : answer.value?.map(group => ({ ...group, list: group.list.map(template => ({ ...template, is_enabled: false })) })))
 
-  /** The new answer may fail to come. */
+  /** Shows what was saved without a new answer, because loading one may fail. */
   function showSaved(ids: string[], is_enabled: boolean) {
     queryClient.setQueryData<SubscriptionGroup[]>(QUERY_KEY, saved => saved?.map(group => ({
       ...group,

@@ -41,7 +41,7 @@ it('helps the friend whose code was scanned, also when it is read at the second 
 
   result.retry()
   expect(result.state.value).toBe('loading')
-  // Pulled down while the code is being read.
+  // As if the friend pulled the page down while the code is still being read.
   result.retry()
   await vi.waitFor(() => expect(services.callsTo('api/voucher/scenedecode')).toHaveLength(2))
   await passTime(600)

@@ -18,16 +18,16 @@ export interface ActivityListSettings {
   reload?: () => Promise<unknown>
 }
 
-/** One offer may have several invitations behind it. */
+/** The key of a list entry. The offer's id is not enough, because an offer can have several invitations. */
 export const keyOf = ({ boost_id, boost_invite_id }: AssistCoupon) => [boost_id, boost_invite_id].join('-')
 
-/** Offers to invite friends for, and the invitations that come of them. */
+/** A list of offers to invite friends for, and of invitations. A tap opens the invitation, or starts a new one. */
 export function useActivityList(settings: ActivityListSettings) {
   const { companyId } = useStoreInfo()
   const { open, whenOnTop } = usePageMoves()
   const once = oneAtATime()
 
-  /** The time of these offers has run out since the last answer. */
+  /** The offers whose time has run out since the last answer. */
   const ended = shallowReactive(new Set<string>())
   watch(() => settings.list, () => ended.clear())
 
@@ -44,7 +44,7 @@ export function useActivityList(settings: ActivityListSettings) {
     ended.add(key)
     whenOnTop(async () => {
       await settings.reload?.()
-      // On a phone whose clock is ahead it still goes on.
+      // From now on, the new answer counts: if the phone's clock is ahead, the offer may not be over yet.
       if (settings.reload)
         ended.delete(key)
     }, { after: ENDING_TIME })

@@ -19,7 +19,7 @@ const ON_INVITATION: Place = [141, 83, 44]
 
 const draw = async (drawer: Drawer | undefined, place: Place) => drawer?.drawShareImage(drawer, ...place)
 
-/** Pictures with the invitation's code: for WeChat's Moments, to be scanned from this phone, and to keep. */
+/** Makes pictures with the invitation's code: for WeChat's Moments, for a friend who scans this phone, and to save. */
 export function useShareMethods(getInvite: () => AssistInviteDetail) {
   const ask = useAsk()
   const { miniCodeImg, getMiniCodeImage, retryMiniCode } = useShareImage()
@@ -27,7 +27,7 @@ export function useShareMethods(getInvite: () => AssistInviteDetail) {
 
   const invitation = ref<Drawer>()
   const poster = ref<Drawer>()
-  /** A file on the phone; none while nothing is shown. */
+  /** The file of the picture that the customer sees now; empty if there is none. */
   const picture = ref('')
   const canKeep = ref(false)
 
@@ -85,7 +85,7 @@ export function useShareMethods(getInvite: () => AssistInviteDetail) {
   return { miniCodeImg, invitation, poster, picture, canKeep, methods, keep }
 }
 
-/** An error has no fields that JSON would write. */
+/** Copies the fields of an error, because JSON would leave them out. */
 function describeError(error: unknown) {
   return JSON.stringify(error instanceof Error ? { name: error.name, message: error.message } : error)
 }

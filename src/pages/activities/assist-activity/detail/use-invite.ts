@@ -16,7 +16,7 @@ import { queryClient } from '@/utils/query-client'
 import { shareMiniProgramToChat } from '@/utils/wechat-share'
 import { friendLink, FRIENDS_QUERY } from '../links'
 
-/** The inviter's side of an invitation. */
+/** For the page on which members see their own invitation, and share it with friends. */
 export function useInvite() {
   const options = usePageOptions()
   const { companyId } = useStoreInfo()
@@ -62,7 +62,7 @@ export function useInvite() {
     if (!invite.value)
       return
     const { share_title, share_pic } = invite.value
-    // WeChat takes a picture of the page then.
+    // In the mini program, WeChat takes a picture of the page instead.
     if (!share_pic && isApp)
       return queueToast('分享图片生成失败，请稍后再试')
     track('mp_zava_boost_detail_clk', { function_name: '邀请好友' })

@@ -13,7 +13,7 @@ export interface CityListEntry {
   location: CityLocation
 }
 
-/** What the city page answers the page that opened it. */
+/** The city that the customer has chosen, which the city page sends to the page that opened it. */
 export interface ChosenCity {
   name: string
   location: CityLocation
@@ -21,12 +21,12 @@ export interface ChosenCity {
 
 const CITIES: CityListEntry[] = CITY_ROWS.map(([id, fullname, pinyin, lat, lng]) => ({ id, fullname, pinyin, location: { lat, lng } }))
 
-/** By first letter. */
+/** All cities, grouped by the first letter of their pinyin. */
 export const CITY_SECTIONS = Object.entries(groupBy(CITIES, ({ pinyin }) => pinyin[0]))
   .map(([letter, cities]) => ({ letter, cities }))
   .sort((one, other) => one.letter < other.letter ? -1 : 1)
 
-/** By a part of the name or of its pinyin. */
+/** Finds the cities whose name or pinyin contains the typed text. */
 export function findCities(typed: string) {
   const text = typed.trim().toLowerCase()
   return CITIES.filter(({ fullname, pinyin }) => fullname.includes(text) || pinyin.includes(text))

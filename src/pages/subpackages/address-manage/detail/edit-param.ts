@@ -9,7 +9,7 @@ const editParamSchema = v.object({
   addressId: v.pipe(v.union([v.string(), v.number()]), v.transform(String), v.nonEmpty()),
   address: text,
   city: text,
-  /** The consignee's. */
+  /** The consignee's name. */
   name: text,
   district: text,
   houseNumber: text,
@@ -25,7 +25,10 @@ const editParamSchema = v.object({
   longitude: coordinate,
 })
 
-/** What the form is opened with to edit an address. A link from outside may hold anything; what is no address gives nothing. */
+/**
+ * Reads the address to edit, which the form's link contains as JSON. Returns nothing if that is no valid address,
+ * because a link from outside the app may contain anything.
+ */
 export function readEditParam(json = '') {
   try {
     return v.parse(editParamSchema, JSON.parse(json))

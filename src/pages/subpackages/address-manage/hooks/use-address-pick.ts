@@ -19,11 +19,11 @@ export interface AddressBookAnswers {
   select: void
 }
 
-/** Long enough to see the book again after the search page. */
+/** How long the address book is shown again after the search page before it closes too, in ms. */
 const RETURN_TIME = 400
 const BY_CUSTOMER = { cache: true, userOperate: true }
 
-/** The ways to the next delivery address. The first pick holds: it may have to wait for a store. */
+/** Lets the customer pick the next delivery address. Only the first pick counts: it may still wait for a store. */
 export function useAddressPick({ fromConfirmOrder, storeId }: Pick<BookOptions, 'fromConfirmOrder' | 'storeId'>) {
   const address = useAddressStore()
   const place = useLocationStore()

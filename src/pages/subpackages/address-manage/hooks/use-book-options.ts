@@ -14,14 +14,14 @@ export function useBookOptions() {
 
   return {
     isLoaded,
-    /** The settlement keeps its store. */
+    /** The page that confirms an order has opened the address book: a picked address doesn't change the store. */
     fromConfirmOrder,
-    /** The customer picks an address; else they keep their book. */
+    /** The customer has come to pick a delivery address. Otherwise, they only manage their addresses. */
     isSelecting: computed(() => {
       const { change, search, filterNoServiceCity, storeId } = options
       return Boolean(search || filterNoServiceCity || storeId) || (change ?? 'true') === 'true'
     }),
-    /** The addresses are told apart by what reaches them: a rider or only parcels. */
+    /** The addresses are divided into those that a rider reaches and those for parcels only. */
     isSplit: computed(() => Boolean(options.delivery)),
     hasSearch: computed(() => options.search === 'true'),
     storeId: computed(() => options.storeId || undefined),

@@ -11,7 +11,10 @@ import { isSameId } from '@/utils/numeric'
 import { listOf } from '@/utils/request/answer'
 import { ALL_ADDRESSES, SPLIT_ADDRESSES } from '../saved-addresses'
 
-/** The customer's addresses as the book shows them. While `isFrozen` they stay, whatever becomes current. */
+/**
+ * Loads the saved addresses for the address book. While `isFrozen` returns true, a new delivery address, store or
+ * position of the phone does not load them again.
+ */
 export function useSavedAddresses({ isLoaded, isSplit, isSelecting, isFilteredByStore, storeId }: BookOptions, isFrozen: () => boolean) {
   const user = useUserStore()
   const place = useLocationStore()

@@ -5,7 +5,7 @@ import { useLocationStore } from '@/store/modules/location'
 import { newestWanted } from '@/utils/late-answers'
 import { FALLBACK } from './use-map-centre'
 
-/** Brings the place where the phone is under the pin, unless the map has been moved before that is known. */
+/** Moves the map to where the phone is, or to `FALLBACK` if that is unknown, unless the map has moved meanwhile. */
 export function useDeviceCentre(centre: Ref<MapPoint | undefined>, moveTo: (point: MapPoint) => void) {
   const place = useLocationStore()
   const start = newestWanted(() => centre.value)

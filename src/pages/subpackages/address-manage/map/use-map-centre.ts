@@ -6,7 +6,7 @@ interface MapHandle {
   moveTo: (point: MapPoint) => Promise<void>
 }
 
-/** For a phone that does not know where it is. */
+/** The map's centre if the phone's position is unknown. */
 export const FALLBACK: MapPoint = { latitude: 24.475241, longitude: 118.189563 }
 const MOST_TRIES = 4
 const FIRST_PAUSE = 1000
@@ -14,18 +14,18 @@ const LONGEST_PAUSE = 30_000
 const USUAL_SCALE = 16
 const SETTLING_TIME = 1500
 
-/** The point under the pin: the customer moves the map below it, or the page does. */
+/** Keeps track of the point under the map's pin, while the customer or the page moves the map. */
 export function useMapCentre() {
   const map = ref<MapHandle>()
   const centre = shallowRef<MapPoint>()
   const scale = ref(USUAL_SCALE)
-  /** Where the page moves the map; another wish replaces it. */
+  /** Where the page has last moved the map to, or undefined if the customer has moved it since. */
   let target: MapPoint | undefined
   let retry: ReturnType<typeof setTimeout> | undefined
   let settling: ReturnType<typeof setTimeout> | undefined
 
   function setCentre({ latitude, longitude }: MapPoint) {
-    // A tenth of a metre is near enough to find the places of a point again.
+    // Rounded to about 0.1 metres, so that the cached places of a point are found again.
     const point = { latitude: Number(latitude.toFixed(6)), longitude: Number(longitude.toFixed(6)) }
     if (point.latitude !== centre.value?.latitude || point.longitude !== centre.value?.longitude)
       centre.value = point

@@ -4,10 +4,13 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useAddressStore } from '@/store/modules/address'
 import { useOpener } from '../hooks/use-opener'
 
-/** Long enough to see the map again after the search page. */
+/** How long the map is shown again after the search page before it closes too, in ms. */
 const RETURN_TIME = 400
 
-/** Hands the first picked place to the page that opened the map, or delivers there. */
+/**
+ * Hands the first picked place to the page that opened the map. If `isDeliveryPick` returns true, makes the place the
+ * delivery address instead.
+ */
 export function usePlacePick(isDeliveryPick: () => boolean) {
   const { answer } = useOpener<{ click: MapPoi }>()
   const { whenOnTop, goBack } = usePageMoves()
@@ -44,7 +47,7 @@ export function usePlacePick(isDeliveryPick: () => boolean) {
       take(place)
   }
 
-  /** For a place that the search page has found. */
+  /** Takes a place that the customer has picked on the search page, shortly after that page has closed. */
   function passOn(place: MapPoi) {
     if (isPicked)
       return

@@ -4,7 +4,7 @@ import { useAddressSearchStore } from './search-history'
 
 const TYPING_PAUSE = 1000
 
-/** What is typed, and what is searched for once the customer has paused. */
+/** `typed`: the text in the search field. `keyword`: what to search for, which follows after a pause in typing. */
 export function useKeyword() {
   const history = useAddressSearchStore()
   const typed = ref('')

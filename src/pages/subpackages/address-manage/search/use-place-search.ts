@@ -7,7 +7,7 @@ import { useLocationStore } from '@/store/modules/location'
 
 const DEFAULT_CITY = '厦门市'
 
-/** The places of that name in a city; with a location the nearest come first. */
+/** Finds the places in a city that match the keyword. If the phone's position is known, the nearest come first. */
 export function usePlaceSearch(keyword: Ref<string>, chosenCity: Ref<string>) {
   const place = useLocationStore()
   const city = computed(() => chosenCity.value || DEFAULT_CITY)
@@ -15,7 +15,7 @@ export function usePlaceSearch(keyword: Ref<string>, chosenCity: Ref<string>) {
 
   return usePagedList<MapPoi, { count: number }>({
     queryKey: () => ['/api/address/search', { searchInput: keyword.value, city: city.value, location: location.value }],
-    // The list itself shows that it failed.
+    // No toast, because the list itself shows the failure.
     fetchPage: page => searchPlaces({ keyword: keyword.value, city: city.value, ...location.value, page }, { showError: false }),
     getNextPage: getNextPlacePage,
     enabled: () => Boolean(keyword.value),

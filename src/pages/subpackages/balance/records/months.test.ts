@@ -8,7 +8,7 @@ it.each([
   [[0, 11], '202512'],
   [[1, 0], '202601'],
   [[1, 2], '202603'],
-  // The wheel of months was turned before the year's was.
+  // The customer chose December first, and then the latest year, which has no December yet.
   [[1, 11], '202603'],
   [[7, 0], '202601'],
   [[], '202501'],

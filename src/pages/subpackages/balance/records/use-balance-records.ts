@@ -6,14 +6,14 @@ import { usePagedList } from '@/hooks/page/use-paged-list'
 import { useCurrentCity } from '@/hooks/place/use-current-city'
 
 export interface RecordsWanted {
-  /** Of a balance card. */
+  /** The `bind_id` of a balance card. */
   id: string
   type: BalanceFlowType
   /** "yyyyMM" */
   month: string
 }
 
-/** What came in and went out in one month. */
+/** Loads what was paid into and out of a balance card in one month. */
 export function useBalanceRecords(wanted: RecordsWanted) {
   const { isMember } = useLogin()
   const city = useCurrentCity()
@@ -26,7 +26,7 @@ export function useBalanceRecords(wanted: RecordsWanted) {
     getNextPage: getNextFlowPage,
     enabled: canAsk,
   })
-  /** Also a later page that fails hides the rows before it: a sum of them would be wrong. */
+  /** If a later page fails, the rows before it are hidden too: customers who add them up would get a wrong sum. */
   const state = computed(() => list.pageParams.value.isError ? 'error' : list.state.value)
 
   return { queryKey, canAsk, list: { ...list, state } }

@@ -1,7 +1,7 @@
 import type { StoreTastingGoods } from '@/api/store-visit'
 import dayjs from 'dayjs'
 
-/** iPhones read no date with dashes and a time. */
+/** Reads a date. Its dashes are replaced, because an iPhone can't read a date with dashes if a time follows. */
 const readDay = (text?: string | null) => dayjs((text ?? '').replace(/-/g, '/'))
 
 /** When a goods can be tasted: one day, or the first and the last. */

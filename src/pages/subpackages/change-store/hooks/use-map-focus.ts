@@ -8,18 +8,21 @@ import { useAddressStore } from '@/store/modules/address'
 import { isSameId } from '@/utils/numeric'
 
 interface Shown {
-  /** No answer yet: `undefined`. */
+  /** Undefined until the stores have loaded. */
   stores?: StoreRecord[]
   selected?: StoreRecord
 }
 
 export const pointOf = ({ latitude, longitude }: Pick<StoreRecord, 'latitude' | 'longitude'>) => readPoint(latitude, longitude)
 
-/** What a map of stores has in view: the stores near the delivery address, around what was chosen last. */
+/**
+ * Decides which part of a map of stores is in view: the stores near the delivery address, around the store or the
+ * address that was chosen last.
+ */
 export function useMapFocus(shown: Readonly<Shown>) {
   const { deliveryAddress } = storeToRefs(useAddressStore())
 
-  /** Stores that are there already come into view as they are. */
+  /** Returns no point if the stores have loaded and none is selected: `includePoints` alone decides what is in view. */
   function findStart() {
     if (shown.selected)
       return pointOf(shown.selected)
@@ -31,7 +34,7 @@ export function useMapFocus(shown: Readonly<Shown>) {
     if (point)
       centre.value = point
   })
-  // Other stores come into view, around the chosen one if it stood in the middle and is among them.
+  // New stores move the map. The selected store is centred again if it was in the middle and is among them.
   watch(() => shown.stores, (stores) => {
     const chosen = stores?.find(({ store_id }) => isSameId(store_id, shown.selected?.store_id))
     const point = chosen && pointOf(chosen)
@@ -39,7 +42,7 @@ export function useMapFocus(shown: Readonly<Shown>) {
       centre.value = point
   })
 
-  /** The stores that deliver to the address, else all. */
+  /** The stores that deliver to the address. If there are none, all stores, or the address itself. */
   const includePoints = computed(() => {
     if (!shown.stores)
       return []

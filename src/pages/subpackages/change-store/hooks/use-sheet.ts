@@ -6,7 +6,7 @@ interface Touches {
   changedTouches: ArrayLike<{ clientY: number }>
 }
 
-/** Heights in layout units. */
+/** Heights of the sheet, in rpx. */
 const COLLAPSED = 600
 const EXPANDED = 1000
 const LOWEST = 570
@@ -14,17 +14,20 @@ const HIGHEST = 1030
 const TURNING_POINT = 800
 const UNITS_PER_PIXEL = 2.4
 
-/** How far a list scrolls, in device pixels, before a pull down scrolls it and leaves the sheet. */
+/** How far the list may have scrolled for a pull down to still move the sheet, in device pixels. */
 const TOP_ZONE = 50
 const FRAME = 50
 
-/** A sheet with a list, which fingers draw up from the bottom and push down again. */
+/** A sheet with a list at the bottom of the screen, which the customer pulls up and pushes down. */
 export function useSheet() {
   const isExpanded = ref(false)
   const height = ref(COLLAPSED)
   let isListAtTop = true
   let startY = 0
-  /** The sheet follows the finger in steps: in the mini program each one redraws the screen. */
+  /**
+   * The height to which the finger has moved the sheet. `height` follows it in steps, because each step redraws the
+   * mini program's screen.
+   */
   let reached = COLLAPSED
   const draw = throttle(() => height.value = reached, FRAME)
   onUnmounted(draw.cancel)
@@ -61,7 +64,7 @@ export function useSheet() {
 
   function followList(scrollTop: number) {
     isListAtTop = scrollTop <= TOP_ZONE
-    // An iPhone's list also moves when it is pulled beyond its top.
+    // Only above 0, because an iPhone's list also reports a scroll when it is pulled beyond its top.
     if (scrollTop > 0 && !isExpanded.value)
       settle(true)
   }

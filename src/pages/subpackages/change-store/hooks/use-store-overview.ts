@@ -17,7 +17,7 @@ export function useStoreOverview(storeId: Ref<string>) {
     state,
     reload,
     photos: computed(() => listOf(store.value?.store_real_photo).filter(Boolean)),
-    /** The corners of the area that it delivers to. */
+    /** The corners of the area that the store delivers to. */
     fence: computed(() => listOf(store.value?.fence)),
   }
 }

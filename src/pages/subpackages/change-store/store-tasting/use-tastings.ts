@@ -16,7 +16,7 @@ export function useTastings(storeId: Ref<string>) {
     ask: async call => listOf(await getTastingDates({ store_id: storeId.value, type: tab.value }, call)),
     enabled: () => Boolean(storeId.value),
   })
-  // Where there are no days the goods of the last one stay.
+  // If the new tab has no days, the goods of the last chosen day stay.
   watch(days, (found) => {
     if (found?.length)
       dayId.value = found[0].try_activity_id
@@ -28,7 +28,7 @@ export function useTastings(storeId: Ref<string>) {
     enabled: () => Boolean(storeId.value && dayId.value),
   })
 
-  /** The goods of another tab's day must not pass for those of days that could not be had. */
+  /** `error` if a tab's days can't be loaded, because `goods` would still be those of the other tab. */
   const state = computed((): LoadPhase => daysState.value === 'error' || !dayId.value ? daysState.value : goodsState.value)
 
   return { tab, days, dayId, goods, state, reload: () => Promise.all([reloadDays(), reloadGoods()]) }

@@ -3,7 +3,7 @@ export interface Spot {
   top: number
 }
 
-/** Puts each card under the shortest column, the leftmost of equal ones; gives the places, and how high it all is. */
+/** Puts each card under the shortest column, the leftmost if several are equal. Returns the places and the height. */
 export function layOutWaterfall(heights: number[], gap: number, columns = 2) {
   const bottoms = Array.from({ length: columns }, () => 0)
   const spots = heights.map((height): Spot => {

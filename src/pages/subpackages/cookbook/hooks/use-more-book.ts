@@ -7,7 +7,7 @@ type Id = RecipeCategory['id']
 
 const find = (categories: RecipeCategory[], id?: Id) => categories.find(one => isSameId(one.id, id)) ?? categories[0]
 
-/** Recipes by category: the first one at first. */
+/** Loads the recipes of the chosen category. Until the customer chooses, that is the first one. */
 export function useMoreBook() {
   const { answer, state, retry } = useRecipeCategories()
   const chosen = ref<{ group?: Id, category?: Id }>({})
@@ -29,7 +29,7 @@ export function useMoreBook() {
     chooseCategory: (id: Id) => chosen.value = { group: group.value?.id, category: id },
     recipes: recipes.answer,
     recipesState: recipes.state,
-    /** Those of the last category still show. */
+    /** `recipes` are still those of the last category. */
     isChanging: recipes.isFormer,
     retryRecipes: recipes.reload,
   }

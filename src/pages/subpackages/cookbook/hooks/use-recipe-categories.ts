@@ -15,7 +15,7 @@ export function useRecipeCategories() {
   })
 }
 
-/** The recipes of a category of the second level; those of the last one stay until they are there. */
+/** Loads the recipes of a second-level category. Until they are there, those of the last category stay. */
 export function useRecipesOfCategory(categoryId: MaybeRefOrGetter<number | undefined>) {
   return useAnswer({
     queryKey: () => ['/api/cookbook/getbycategoryid', toValue(categoryId)],

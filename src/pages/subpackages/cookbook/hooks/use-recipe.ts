@@ -10,7 +10,7 @@ function useStoreFields() {
   }
 }
 
-/** The recipe of a day, with what the current store has for it. */
+/** Loads the recipe that is planned for a day, with the goods that the current store has for it. */
 export function usePlannedRecipe(getDate: () => string) {
   const { getKey, getFields } = useStoreFields()
   return useStoreAnswer({

@@ -10,11 +10,11 @@ const canBeAdded = ({ canAddQuantity }: BatchAddEntry) => canAddQuantity > 0
 
 function explain(goods: GoodsDetail) {
   const { isOutOfStock, isOverLimit } = getNewGoodsInfo({ goods })
-  // WeChat shows two lines: the reason has to be among them.
+  // A long name is cut, because a toast in WeChat has only two lines, and the reason has to fit in.
   return `${cutText(goods.name ?? '', 10)}${isOutOfStock && !isOverLimit ? '库存不足，无法加购' : '超出限购数量，无法加购'}`
 }
 
-/** Puts one of each food into the cart. What seasons them most people have at home. */
+/** Puts one piece of each food into the cart, but no condiments, because most people have those at home. */
 export function useRecipePurchase(getFoods: () => GoodsItem[]) {
   const flow = useBatchAddFlow({
     createEntries: (goods, tell) => goods.flatMap((one) => {

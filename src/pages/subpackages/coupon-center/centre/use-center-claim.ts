@@ -7,15 +7,15 @@ import { refreshCoupons } from '@/utils/coupon-lists'
 import { toNumber } from '@/utils/numeric'
 
 /**
- * Claims a coupon of the coupon centre. Its counts move with the tap, so that who may have several can go on;
- * a failed claim takes back its own change only.
+ * Claims a coupon of the coupon centre. `left` and `held` change with the tap and not with the answer, so that a
+ * customer who may have several can claim the next one at once. A failed claim takes back only its own change.
  */
 export function useCenterClaim(getCoupon: () => CenterCoupon) {
   const left = ref(0)
   const held = ref(0)
   const underWay = ref(0)
 
-  // An answer that comes during a claim may know of it or not.
+  // Counts that arrive during a claim are ignored, because they may include it or not.
   watch(getCoupon, (coupon) => {
     if (underWay.value)
       return

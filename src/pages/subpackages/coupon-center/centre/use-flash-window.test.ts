@@ -42,7 +42,7 @@ it('opens on a phone whose clock is ten seconds behind, with two questions more'
   expect(reload).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1000)
   expect(reload).toHaveBeenCalledTimes(1)
-  // Not yet open: the same window again.
+  // The window is not open yet: the services answer the same one again.
   shown.value = flash(NOT_STARTED, 30, 3600)
   await vi.advanceTimersByTimeAsync(9000)
   expect(reload).toHaveBeenCalledTimes(2)

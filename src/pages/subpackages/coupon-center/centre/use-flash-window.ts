@@ -7,12 +7,13 @@ import { toNumber } from '@/utils/numeric'
 import { splitSeconds, twoDigits } from '@/utils/time-left'
 
 const LONGEST_PAUSE = 60
-/** Seconds before the opening at which it may already be open, on a phone whose clock is behind. */
+/** When to ask the services before the opening, in seconds: if the phone's clock is behind, it may be open already. */
 const EARLY_QUESTIONS = [10, 5]
 
 /**
- * Counts down to the next state of the window. The phone's clock may differ from the services': it asks twice shortly
- * before the opening, and from the hour on again, ever more slowly, until they tell of the new state.
+ * Counts down to the opening of the window, then to its end. Because the phone's clock may be wrong, `reload` is called
+ * twice shortly before the opening, and again and again after each countdown, ever more slowly, until the services
+ * answer the new state.
  */
 export function useFlashWindow(getWindow: () => CouponFlashWindow | undefined, reload: () => unknown) {
   const isPageShown = usePageShown()
@@ -29,7 +30,7 @@ export function useFlashWindow(getWindow: () => CouponFlashWindow | undefined, r
     ? EARLY_QUESTIONS.filter(seconds => secondsLeft.value <= seconds).length
     : 0)
   watch([end, earlyQuestions], ([end, due], [endBefore, asked]) => {
-    // An answer that has just come needs no other.
+    // If `end` has changed, an answer has just come, and there is no need to ask again.
     if (end === endBefore && due > asked && !isOver.value)
       reload()
   })
@@ -48,7 +49,7 @@ export function useFlashWindow(getWindow: () => CouponFlashWindow | undefined, r
   }, { immediate: true })
   onUnmounted(() => clearTimeout(timer))
 
-  /** Hours may be more than a day. */
+  /** In hours, minutes and seconds. There can be more than 24 hours. */
   const timeLeft = computed(() => {
     if (!end.value)
       return ''

@@ -4,7 +4,7 @@ import { refreshCoupons } from '@/utils/coupon-lists'
 import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 
-/** Exchanges a code for a coupon; `done` tells the box whether it was taken. */
+/** Exchanges a code for a coupon. `done` tells the input field whether the code was accepted. */
 export function useCodeExchange(send: (code: string) => Promise<unknown>) {
   const once = oneAtATime()
 

@@ -13,7 +13,7 @@ import { shareMiniProgramToChat } from '@/utils/wechat-share'
 export function useCouponGift(showWays: () => void) {
   const once = oneAtATime()
   const { getAbsences } = usePageMoves()
-  /** Words, picture and link belong to one coupon: they come and go together. */
+  /** The card for WeChat. Title, picture and link are set together, so that they always belong to the same coupon. */
   const card = shallowRef<MiniProgramShareOptions>()
 
   const offer = (coupon: UserCoupon) => once('offer', async () => {

@@ -10,7 +10,7 @@ import { dropPackCheck, readPackCheck } from '../pack-check'
 
 const orderType = OrderType.SPECIAL_COUPON_PACK
 
-/** The checked order, which one tap places and pays. */
+/** Holds the checked order. One tap places and pays it. */
 export function usePackCheckout() {
   const check = shallowRef<CouponPackOrderCheck>()
   onLoad(() => void (check.value = readPackCheck()))

@@ -16,12 +16,12 @@ interface PurchaseSettings {
 
 const LIMIT_REACHED = '已达到限购数量~'
 
-/** How many packs the customer wants, and the way to the page that confirms the order. */
+/** Lets the customer choose how many packs to buy, then checks the order and opens the page that confirms it. */
 export function usePackPurchase(settings: PurchaseSettings, onChecked: () => void) {
   const page = usePageMoves()
   const once = oneAtATime()
   const quantity = ref(1)
-  /** In the field; it counts when the customer is done with it. */
+  /** The text in the field. It becomes the `quantity` only when the customer has finished typing. */
   const text = ref('1')
 
   const countOf = (field: 'quantity_less' | 'user_less_quantity' | 'user_used_quantity' | 'limit_number') => toNumber(settings.couponPackInfo?.[field])
@@ -54,7 +54,7 @@ export function usePackPurchase(settings: PurchaseSettings, onChecked: () => voi
       choose(quantity.value + 1)
   }
 
-  /** Why so many can't be bought. */
+  /** Returns why the chosen number of packs can't be bought, or nothing if it can. */
   function findObstacle() {
     const left = countOf('user_less_quantity')
     if (left <= 0)

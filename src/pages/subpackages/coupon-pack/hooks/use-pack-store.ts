@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 
-/** The store that sells the packs: the one named, else where the customer shops now. */
+/** The store that sells the packs: the one that `getNamed` returns, otherwise the one where the customer shops now. */
 export function usePackStore(getNamed: () => string | undefined = () => undefined) {
   const { storeId: currentId, deliveryAddress } = useStoreInfo()
   const storeId = computed(() => getNamed() || currentId.value)

@@ -3,7 +3,7 @@ import type { PosterPen } from '@/utils/canvas-poster'
 import { expect, it } from 'vitest'
 import { drawWords } from './poster'
 
-/** Each character is ten wide. */
+/** Returns the texts that are drawn for a goods, with a pen for which each character is ten wide. */
 function textsOf(goods: PointsPoster) {
   const texts: string[] = []
   const pen = new Proxy({}, {

@@ -3,10 +3,10 @@ import type { Numeric } from '@/utils/numeric'
 import { drawMemo, drawTag, write } from '@/components/modules/share/poster-words'
 import { applyFillStyle } from '@/utils/canvas-poster'
 
-/** What a shared card says of a goods for points, as the services write it. */
+/** What the shared picture says about a goods of the points shop. Numbers are written as the services send them. */
 export interface PointsPoster {
   points: Numeric
-  /** To be paid beside the points. */
+  /** The money to pay in addition to the points. */
   price?: Numeric
   memo: string
 }

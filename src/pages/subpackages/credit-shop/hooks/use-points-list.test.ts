@@ -30,7 +30,7 @@ it('sends the filters of goods with goods only', async () => {
 
   Object.assign(list.filter, { type: PointsExchangeType.COUPON, scoreType: 0 })
   list.load()
-  // Goods are no coupons.
+  // The goods disappear at once, because they are no coupons.
   expect(list.rows.value).toEqual([])
   await expect.poll(() => list.rows.value.length).toBeGreaterThan(0)
   expect(lastBody()).toMatchObject({ type: 2, label_type: 0, score_type: 0, goods_name: '', category_id: '' })

@@ -12,19 +12,22 @@ const ALL = { labelType: 0, scoreType: 0 as Numeric, categoryId: '' as Numeric, 
 
 export type PointsList = ReturnType<typeof usePointsList>
 
-/** One kind of the points shop's offers, and what the member looks for among them. `getRankId`: of which member level. */
+/**
+ * Loads the points shop's offers of one type, with the customer's filters. `getRankId` returns the member level that
+ * the offers are for.
+ */
 export function usePointsList(getRankId: () => number) {
   const { storeId, deliveryType } = useStoreInfo()
-  /** As it stands in the fields. */
+  /** The filters as the customer has set them. The list may not be loaded for them yet. */
   const filter = reactive({ type: PointsExchangeType.GOODS, ...ALL })
-  /** What the list was last loaded for. */
+  /** The filters for which the list was last requested. */
   const asked = ref({ ...filter })
-  /** Rows that do not fit what is asked for now leave at once. */
+  /** Whether the old rows disappear at once, instead of staying until those for `asked` are there. */
   const dropsRows = ref(false)
 
   const question = computed(() => {
     const { type, labelType, scoreType, categoryId, keyword } = asked.value
-    // Coupons and codes have the points as their only filter.
+    // Coupons and codes can only be filtered by points.
     const more = type === PointsExchangeType.GOODS ? { labelType, categoryId, keyword } : ALL
     return {
       store_id: storeId.value,
@@ -65,7 +68,7 @@ export function usePointsList(getRankId: () => number) {
     asked.value = { ...filter }
   }
 
-  // Another level begins with all that it has. Its name in the question already has it loaded.
+  // Another level starts without filters. It needs no `load`, because its id is part of `question`.
   watch(getRankId, () => {
     search.cancel()
     dropsRows.value = false
@@ -79,7 +82,7 @@ export function usePointsList(getRankId: () => number) {
     /** How many things the member has exchanged; unknown until the first answer. */
     total: computed(() => answer.value?.user_total),
     load,
-    /** By what stands in the fields now. */
+    /** Loads the list again, for the current filters. The old rows stay until the new ones are there. */
     reload: () => load({ keepsRows: true }),
     search(keyword: string) {
       filter.keyword = keyword

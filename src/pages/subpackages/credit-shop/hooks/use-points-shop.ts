@@ -9,7 +9,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { isSet, toNumber } from '@/utils/numeric'
 import { colorsOf } from '../rank-colors'
 
-/** The points shop as one member finds it, and the member level whose offers are looked at. */
+/** Loads the home of the points shop, and keeps the member level whose offers the customer looks at. */
 export function usePointsShop() {
   const user = useUserStore()
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
@@ -25,13 +25,13 @@ export function usePointsShop() {
   const { answer, state, retry, reload } = useStoreAnswer({
     queryKey: () => ['/api/scoreactivity/index', question.value],
     async ask(options): Promise<PointsShopAnswer | null> {
-      // An exchange meanwhile has counted its points itself.
+      // False if an exchange has changed the points since the request: the answer may still contain the old ones.
       const isUpToDate = stillWanted(getCustomer, () => user.userInfo?.score)
       const news = await getPointsShopHome(question.value, options)
-      // The services know the points best, but not the answers that the cache still has.
+      // Only a new answer updates the points, because a cached one may contain old ones.
       if (news && user.userInfo && isUpToDate())
         user.updateScore(toNumber(news.score_card.score))
-      // An empty answer says nothing new.
+      // If the answer is empty, keeps the last one.
       return news ?? answer.value ?? null
     },
     forMembers: true,
@@ -41,7 +41,10 @@ export function usePointsShop() {
 
   let last: { home: PointsShopAnswer, context: string } | undefined
   watch(answer, home => last = home ? { home, context: getShoppingContext() } : last, { immediate: true, flush: 'sync' })
-  /** A level whose home does not come leaves the page as it was. */
+  /**
+   * The last home stays if that of another level can't be loaded, unless the customer, the store or the delivery type
+   * has changed.
+   */
   const home = computed(() => answer.value ?? (state.value === 'error' && last?.context === getShoppingContext() ? last.home : undefined))
 
   const ranks = computed(() => home.value?.rank_list ?? [])
@@ -50,13 +53,13 @@ export function usePointsShop() {
     return ranks.value.find(({ rank_id }) => rank_id === question.value.rank_id) ?? (usual?.level_color1 ? usual : undefined)
   })
   watch(activeRank, (rank) => {
-    // What is asked for next is about the level that shows.
+    // Further requests are for the level that is shown, even if the customer hasn't chosen it.
     if (rank)
       chosenRankId.value = rank.rank_id
   })
 
   const placeOf = (id?: number) => ranks.value.findIndex(({ rank_id }) => rank_id === id)
-  /** Names the active level while it is above the member's own: its offers can only be looked at. */
+  /** The active level's name if the member can only look at its offers, because their own level is lower. */
   const higherRankName = computed(() => {
     const level = home.value?.score_card.current_level_id
     const place = placeOf(activeRank.value?.rank_id)

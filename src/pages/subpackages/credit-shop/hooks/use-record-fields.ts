@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { useUserStore } from '@/store/modules/user'
 
-/** Whose points a page lists, and where: another delivery address changes nothing while it is open. */
+/** The member and the city for a list of points. The city stays the same when the delivery address changes. */
 export function useRecordFields() {
   const user = useUserStore()
   return {

@@ -3,18 +3,18 @@ import type { ScrollState } from '@/components/base/qor-list/use-list-scroll'
 import { computed, nextTick, reactive, ref } from 'vue'
 import { useFolding } from '@/hooks/page/use-folding'
 
-/** How far a list scrolls before it folds the header, and how near to its top it unfolds it again. */
+/** The header folds at a scroll offset above `FOLD_FROM`, and unfolds at `UNFOLD_BELOW` or less, in device pixels. */
 const FOLD_FROM = 16
 const UNFOLD_BELOW = 8
-/** A new tab begins at its top, which is no reason to unfold. */
+/** How long the header stays folded after a change of tabs, although the new list starts at its top, in ms. */
 const TAB_CHANGE = 300
 
-/** The header over lists in tabs: it makes room for the rows while the list of the current tab is scrolled. */
+/** Folds the header above lists in tabs while the current tab's list is scrolled down, so that more rows fit. */
 export function useHeaderFold(firstTab: string) {
   const currentTab = ref(firstTab)
   const { isFolded, fold, unfold } = useFolding()
   const offsets = reactive<Record<string, number>>({})
-  /** Where each list is told to scroll; it follows changes only. */
+  /** The offset to which each list has to scroll. A list scrolls only when its value changes. */
   const scrollTops = reactive<Record<string, number>>({})
   let staysFoldedUntil = 0
 

@@ -2,17 +2,17 @@ import type { ComplaintSubmission } from '@/api/feedback'
 import type { OrderListItem } from '@/api/order-records'
 import { STRICT_MOBILE_PATTERN } from '@/utils/format'
 
-/** What the customer fills in, by itself or by choosing an order. */
+/** The fields that the customer fills in, either directly or by choosing an order. */
 export type ComplaintFields = Omit<ComplaintSubmission, 'type' | 'category' | 'images'>
 
-/** What an order brings along. */
+/** The fields that a chosen order fills in. */
 type OrderFields = Omit<ComplaintFields, 'appeal_type' | 'describe' | 'customer_name'>
 
 export const NO_ORDER: OrderFields = { order_id: '', order_code: '', store_id: '', store_name: '', store_number: '', arrival_time: '', contact_number: '' }
 
 export const emptyComplaint = (): ComplaintFields => ({ ...NO_ORDER, appeal_type: '', describe: '', customer_name: '' })
 
-/** A number with hidden digits could not be sent: the one that stands there stays. */
+/** Returns an order's fields. Keeps `contactNumber` if the order's number is incomplete, because it can't be sent. */
 export function fieldsOfOrder({ order_id, pay_code, store, status, mobile }: OrderListItem, contactNumber: string): OrderFields {
   return {
     order_id: String(order_id),
@@ -25,7 +25,7 @@ export function fieldsOfOrder({ order_id, pay_code, store, status, mobile }: Ord
   }
 }
 
-/** What still keeps the complaint from being sent. */
+/** Returns what is missing or wrong, as a text for the customer, or nothing if the complaint can be sent. */
 export function findMistake({ describe, appeal_type, contact_number }: ComplaintFields) {
   if (!describe)
     return '请填写描述内容'

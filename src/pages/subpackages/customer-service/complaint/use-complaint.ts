@@ -18,13 +18,13 @@ import { emptyComplaint, fieldsOfOrder, findMistake, NO_ORDER } from './complain
 
 type UploadProofs = () => Promise<string[] | undefined>
 
-/** A complaint as its writer fills it in. It is about the newest order, until they say otherwise. */
+/** The form for a complaint. Fills in the newest order, unless the customer has chosen something before it comes. */
 export function useComplaint() {
   const { loginPop, isMember, handleLogin } = usePageLogin()
   const { storeId } = useStoreInfo()
   const page = usePageMoves()
   const form = reactive(emptyComplaint())
-  /** The customer has said what it is about, be it no order. */
+  /** Set once an order, no order, a store or a time is chosen. From then on, no order is filled in by itself. */
   let isDecided = false
 
   const orders = usePagedList<OrderListItem>({
@@ -37,19 +37,19 @@ export function useComplaint() {
     }),
   })
   watch(orders.state, state => state === 'error' && queueToast('获取订单数据失败，请稍后重试'))
-  // The orders are there at once where another form is still open below.
+  // The orders may be there at once, because another complaint page below has loaded them.
   whenThere(computed(() => orders.listData.value.at(0)), suggestOrder)
 
   const { answer: storeList } = useAnswer({
     queryKey: ['complaint-stores'],
-    // Any name can be typed without them.
+    // Shows no failures, because the customer can also type the store's name.
     ask: () => getComplaintStores({ showError: false, tellNoAnswer: false }),
     forMembers: true,
     reloadsOnReturn: false,
   })
   const stores = computed(() => Array.isArray(storeList.value) ? storeList.value : [])
 
-  /** Nothing that was typed while it was on its way gets lost. */
+  /** Fills in the newest order if nothing else was chosen. Keeps a phone number that the customer has already typed. */
   function suggestOrder(order: OrderListItem) {
     if (isDecided)
       return
@@ -68,7 +68,7 @@ export function useComplaint() {
     Object.assign(form, { store_id, store_name: name, store_number: mobile })
   }
 
-  /** The newest order may have come while the times were open: it has its own. */
+  /** Ignores the time if an order was filled in while the customer was choosing, because the order has its own. */
   function chooseTime(time: string) {
     if (form.order_code)
       return
@@ -76,7 +76,7 @@ export function useComplaint() {
     form.arrival_time = time
   }
 
-  /** A name that was typed over a store's no longer stands for that store. */
+  /** Takes a typed name. The store that was chosen before no longer counts, so its id and phone number are removed. */
   function writeStore(name: string) {
     if (name !== form.store_name)
       chooseStore({ store_id: '', name })

@@ -1,4 +1,4 @@
 export const BLESSING_LENGTH = 50
 
-/** The part that fits. A character of two units is kept whole or not at all: half of one can't stand in an address. */
+/** Shortens a text to what fits. Never cuts an emoji in half, because half of one can't be encoded for a page's URL. */
 export const cutBlessing = (text: string) => text.slice(0, BLESSING_LENGTH).replace(/[\uD800-\uDBFF]$/, '')

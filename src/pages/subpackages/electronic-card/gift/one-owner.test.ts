@@ -89,7 +89,7 @@ it.each(Object.keys(troubles))('leaves a gift card with one owner after %s', asy
   await troubles[trouble](give, given)
   await letCallsEnd()
   expect(given.owner).toBe(giver)
-  // Links of one gift may differ by a second.
+  // Compares only the tokens, because the times in two links to the same gift may differ by a second.
   const tokens = new Set(shareMiniProgramToChat.mock.calls.map(([{ path }]) => path.split('send_token=')[1]))
   expect([...tokens]).toEqual(giftsOf(given).map(({ token }) => token))
   expect(tokens.size).toBe(1)

@@ -26,9 +26,9 @@ export interface GivenCard {
 /** A card on its way to a friend. */
 interface SentGift {
   path: string
-  /** Unix seconds; then the card is back in the pack. */
+  /** When the card returns to the pack if nobody has taken it, in Unix seconds. */
   lapsesAt: number
-  /** The words as the friend reads them; the field may have changed since. */
+  /** The text that the friend reads. The one in the page's field may have changed since. */
   blessing: string
   isOwnersTurn: () => boolean
 }
@@ -38,20 +38,20 @@ const FOLDER = '/pages/subpackages/electronic-card'
 const DEFAULT_TITLE = '禾岚礼卡，禾岚食品线上卡券商城'
 const NOT_SHARED = '礼卡尚未分享给好友，可在赠送记录中取消赠送'
 const PERHAPS_SHARED = '好友若未收到礼卡，可重新赠送，或在赠送记录中取消赠送'
-/** WeChat waits three seconds for a link, then it shares the page that it was given at first. */
+/** The longest wait for the gift's link, in ms. After three seconds, WeChat shares the page that it was given first. */
 const LINK_TIME = 2800
 
-/** Gives a card away: it leaves the pack, and a friend takes it with the link that WeChat brings. */
+/** Gives a card away: it leaves the customer's pack, and a friend can take it with a link that is shared in WeChat. */
 export function useCardGift(getCard: () => GivenCard) {
   const once = oneAtATime()
   const user = useUserStore()
   const { replaceBy } = usePageMoves()
   let sent: SentGift | undefined
   let giving: Promise<string> | undefined
-  /** How the last share from the mini program went. */
+  /** How the last share from the mini program went. `late`: the friend got no link to the card. */
   let outcome: 'shared' | 'late' | undefined
 
-  /** The card goes out once, however often its link is shared. */
+  /** Returns the link to the card. Gives the card away first, but only if there is no earlier link that still works. */
   function giveAway() {
     giving ??= give().finally(() => giving = undefined)
     return giving
@@ -80,7 +80,7 @@ export function useCardGift(getCard: () => GivenCard) {
     replaceBy(pageUrl(`${FOLDER}/send-card-success`, { card_name, card_img, blessings: sent?.blessing }))
   }
 
-  /** What would keep WeChat from taking the link has to show before the card is gone. */
+  /** Whether WeChat can share the link. Has to be known before the card has left the pack. If not, a toast says why. */
   async function canShare({ name, sharePicture }: GivenCard) {
     if (!isWechatInstalled()) {
       queueToast('请先安装微信客户端')
@@ -101,7 +101,7 @@ export function useCardGift(getCard: () => GivenCard) {
     }
   }
 
-  /** From the phone app. */
+  /** Shares the card from the phone app. The mini program uses `describeShare`. */
   const share = () => once('share', async () => {
     const card = getCard()
     const isHere = stillWanted(getTopPage)
@@ -122,7 +122,7 @@ export function useCardGift(getCard: () => GivenCard) {
     }
   })
 
-  /** What the mini program hands to WeChat; its menu gets no card. */
+  /** Returns what the mini program shares. Only the page's own button gives the card away, WeChat's menu does not. */
   function describeShare(from?: string) {
     const { name, sharePicture, picture } = getCard()
     const message = { title: name || DEFAULT_TITLE, imageUrl: sharePicture || picture, path: '/pages/index/index' }

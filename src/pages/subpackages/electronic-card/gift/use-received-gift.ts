@@ -6,7 +6,7 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
 import { pageUrl, usePageOptions } from '@/utils/page-options'
 
-/** How a card looks that can't be taken, by the code of the reason. */
+/** The look of a card that can't be taken, by the `error_code` of the reason. */
 const LOOKS: Record<string, { isFaded?: boolean, stamp?: string }> = {
   1: { isFaded: true, stamp: 'getted' },
   2: { stamp: 'isout' },
@@ -14,7 +14,7 @@ const LOOKS: Record<string, { isFaded?: boolean, stamp?: string }> = {
   4: { stamp: 'getback' },
 }
 
-/** The friend's side of a gift card, as the link in WeChat opens it. */
+/** For a friend who has opened the link to a gift card: loads the card, and lets them take it. */
 export function useReceivedGift() {
   const options = usePageOptions()
   const { open } = usePageMoves()
@@ -38,7 +38,7 @@ export function useReceivedGift() {
       await receiveCardGift({ original_uid: about.value.original_uid, send_token: options.send_token ?? '' })
     }
     catch (error) {
-      // The card may have arrived though the answer did not, or somebody else was quicker.
+      // Loads the gift again: its card may have arrived although the answer got lost, or another friend was quicker.
       await reload()
       throw error
     }

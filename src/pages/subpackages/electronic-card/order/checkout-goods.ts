@@ -9,7 +9,7 @@ export type CheckoutGoodsItem = ReturnType<typeof toCheckoutGoodsItem>
 
 const toCount = (value: Numeric) => Math.max(0, Math.trunc(toNumber(value)))
 
-/** Cards of an order as their row shows them. */
+/** Turns a line of an order into the values that its row shows. */
 export function toCheckoutGoodsItem({ goods_id, name, pic_url, specs_name, retail_price, quantity, type }: ElectronicCardOrderLine) {
   return {
     goods_id,
@@ -25,13 +25,13 @@ export function toCheckoutGoodsItem({ goods_id, name, pic_url, specs_name, retai
 
 export const toCheckoutGoodsItems = (lines?: ElectronicCardOrderLine[] | null) => listOf(lines).map(toCheckoutGoodsItem)
 
-/** Before there is an order, gifts are counted in `free_stock`. */
+/** Like `toCheckoutGoodsItem`, for a line of the cart check, which has the number of free gifts in `free_stock`. */
 function toCartItem(line: ElectronicCardOrderLine) {
   const item = toCheckoutGoodsItem(line)
   return item.isGift ? { ...item, quantity: toCount(line.free_stock) || item.quantity } : item
 }
 
-/** All that the customer will get: what is bought, and the gifts that it has earned. */
+/** Lists all that the customer will get: the cards that they buy, and the free gifts if the order is large enough. */
 export function listCheckoutGoods({ virtual_goods }: ElectronicCardCheckoutData): CheckoutGoodsItem[] {
   return listOf(virtual_goods).flatMap(({ goods_list, free_sale_list, bill }) => {
     const gifts = bill?.is_standard ? listOf(free_sale_list).filter(({ free_stock }) => toNumber(free_stock) > 0) : []

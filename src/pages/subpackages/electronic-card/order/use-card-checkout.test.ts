@@ -22,7 +22,7 @@ const ADD = 'api/order/add'
 const PAY = 'api/order/newpay'
 const LINES = [{ cart_id: '', goods_id: '8801', quantity: 2 }]
 
-/** The checkout as a selling page opens it. */
+/** Opens the checkout as a selling page does. */
 async function openCheckout(change: object = {}) {
   const host = createHost({ services, page: `${PAGES}/detail` })
   await uni.navigateTo({ url: `/${PAGES}/checkout` })

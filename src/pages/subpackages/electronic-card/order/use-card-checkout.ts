@@ -12,7 +12,7 @@ import { useUserStore } from '@/store/modules/user'
 import { getChannel } from '@/utils/channel'
 import { CARD_ORDER_CREATED, takeHandOff } from '../hand-off'
 
-/** The cards that a selling page has checked, which one tap orders and pays. */
+/** The checkout for the cards that a selling page has handed over. `pay` orders them and starts the payment. */
 export function useCardCheckout() {
   const data = shallowRef<ElectronicCardCheckoutData>()
   const isRead = ref(false)
@@ -28,7 +28,7 @@ export function useCardCheckout() {
   const user = useUserStore()
   const placeOnce = useOneOrder(OrderType.ELECTRONIC_CARD)
 
-  /** What keeps the cards from being ordered. */
+  /** Returns why the cards can't be ordered, as a text for the customer, or an empty text if they can. */
   function findObstacle() {
     if (!data.value?.virtual_goods?.length)
       return '订单信息异常，请返回重新下单'

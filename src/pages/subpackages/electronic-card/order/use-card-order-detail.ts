@@ -11,10 +11,10 @@ import { ORDER_PAID, refreshOrderLists } from '@/utils/order-events'
 import { OWN_RECORDS_RENEWAL } from '@/utils/query-client'
 import { useCardOrder } from './use-card-order'
 
-/** For the toast to be seen. */
+/** The wait before the page closes, so that the customer can read the toast, in ms. */
 const LEAVING_TIME = 300
 
-/** One order of gift cards, with what can be done with it. */
+/** Loads the page's order of gift cards, counts down the time to pay it, and provides the actions for its buttons. */
 export function useCardOrderDetail(ask: (question: Question) => void) {
   const { orderId, order, state, reload, renew, findFresh } = useCardOrder()
   const page = usePageMoves()
@@ -30,7 +30,7 @@ export function useCardOrderDetail(ask: (question: Question) => void) {
       if (!findFresh())
         return
       const isCanceled = await cancelUnpaidCardOrder(order_id, { showError: true })
-      // A refused cancel has its reason too: the order may be paid.
+      // Loads the order again after a refusal too, because it may have been paid.
       if (isCanceled !== undefined) {
         follow()
         refreshOrderLists()

@@ -17,14 +17,14 @@ async function loadOrder(order_id: string, options: CallOptions) {
   const { minutes, seconds } = getPayCountdown(order.created_time)
   return {
     ...order,
-    /** Who comes too late finds an order that the shop gives up by itself. */
+    /** Whether the order is unpaid and has time left. If it has none, the shop cancels the order by itself. */
     canRunOut: isUnpaid(order) && minutes + seconds > 0,
   }
 }
 
 export type CardOrder = NonNullable<Awaited<ReturnType<typeof loadOrder>>>
 
-/** The order of gift cards that the page was opened for. */
+/** Loads the order of gift cards that the page was opened for. */
 export function useCardOrder() {
   useMemberPage()
   const options = usePageOptions()
@@ -39,7 +39,7 @@ export function useCardOrder() {
     async ask(callOptions) {
       const askedIn = visit
       const order = await loadOrder(orderId.value, callOptions).catch((error) => {
-        // An order that was there before: the customer has deleted it, though that answer got lost.
+        // If the order was there before, the customer has deleted it, and only the answer to that got lost.
         if (latest && isRefusal(error))
           return null
         throw error
@@ -48,7 +48,7 @@ export function useCardOrder() {
       return order
     },
     forMembers: true,
-    // Each page asks anew: what was known before a payment must not stand for what came of it.
+    // Every page loads the order itself, because a cached one may still be unpaid after the payment.
     reloadsOnReturn: false,
     enabled: () => Boolean(orderId.value),
   })
@@ -57,7 +57,7 @@ export function useCardOrder() {
     orderId,
     order,
     ...answer,
-    /** The order as it was seen in this visit: while another page lay above, it may have been paid. */
+    /** Returns the order unless it was requested before the customer last came back: it may have been paid since. */
     findFresh: () => latest?.visit === visit ? latest.order : undefined,
   }
 }

@@ -2,7 +2,7 @@ import type { ElectronicCardGiftRecord, ElectronicCardPackItem } from '@/api/gif
 import { GiftStatus } from '@/constants/order'
 import { isSet, numberOr } from '@/utils/numeric'
 
-/** As the card service names them. */
+/** The tabs of the card pack, with the values that the card service expects as `status`. */
 export enum PackTab {
   BOUGHT = '1',
   RECEIVED = '2',
@@ -25,7 +25,7 @@ export const CARD_FILTERS = [
   { value: '6', name: '已使用' },
 ]
 
-/** What can be done with a card, and the stamp on one that is of no use any more. */
+/** Returns what the member can do with a card, and the stamp for one that can't be used any more. */
 export function describePackCard({ expired_status, cancel_card_status, send_status_btn, card_voucher }: ElectronicCardPackItem) {
   const isHandedBack = isSet(cancel_card_status)
   const isUsable = !isHandedBack && !isSet(expired_status)
@@ -33,14 +33,14 @@ export function describePackCard({ expired_status, cancel_card_status, send_stat
     isUsable,
     canBeGiven: isUsable && isSet(send_status_btn),
     stamp: isUsable ? undefined : isHandedBack ? 'isback' : 'isout',
-    // Without word of it a card is for one order.
+    // If the service doesn't say it, the card is for one order.
     isForOneOrder: numberOr(1, card_voucher?.once) !== 0,
   }
 }
 
 interface GiftState { text: string, stamp?: string }
 
-/** Where a card is that was given away. */
+/** Returns a text that says what has become of a gift, and the stamp for it. */
 export function describeGift({ gift_status, gift_limit_time_format, get_nickname }: ElectronicCardGiftRecord): GiftState {
   const states: Record<string, GiftState> = {
     [GiftStatus.UNCLAIMED]: { text: `预计将于 ${gift_limit_time_format} 过期, 超时将退回礼卡卡包` },

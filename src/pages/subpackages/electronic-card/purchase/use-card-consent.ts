@@ -1,7 +1,10 @@
 import { ref } from 'vue'
 import { queueToast } from '@/constants/common'
 
-/** Whether the customer has accepted the rules of the gift cards. `askToAgree` shows them, and `agree` is to follow. */
+/**
+ * Remembers whether the customer has accepted the rules of the gift cards. `askToAgree` has to show the rules, and
+ * `agree` has to be called if the customer agrees.
+ */
 export function useCardConsent(askToAgree: () => void) {
   const isTicked = ref(false)
   let hasRead = false
@@ -25,7 +28,7 @@ export function useCardConsent(askToAgree: () => void) {
     afterReading?.()
   }
 
-  /** Who has not read the rules yet reads them on the way. */
+  /** Runs the action if the rules are accepted. Shows them first if the customer has not agreed to them yet. */
   function withConsent(action: () => unknown) {
     if (!hasRead)
       return read(action)

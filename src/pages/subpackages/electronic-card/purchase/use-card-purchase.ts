@@ -13,27 +13,27 @@ import { dropHandOff, handOver } from '../hand-off'
 
 const CHECKOUT = '/pages/subpackages/electronic-card/checkout'
 
-/** What is counted on its own: a gift card in one of its face values. */
+/** A gift card in one of its face values. Each of them has its own count and its own stock. */
 type CountedCard = Pick<ElectronicCardSpec, 'goods_id' | 'cart_id' | 'quantity'> & { retail_price?: Numeric }
 
-/** A gift card that can be bought, from its own page or from a list. */
+/** The gift card that the popup sells. It comes from the card's own page or from a list. */
 export interface ElectronicCardPopupGoods extends CountedCard {
   company_id: Numeric
   name?: string
   desc?: string
   pic_url?: string
   label?: ElectronicCardLabel | null
-  /** The card itself may be among them. */
+  /** The card's face values, which may include the one of this goods. */
   specs_list?: ElectronicCardSpec[] | null
 }
 
-/** How many can be bought. */
+/** Returns how many pieces can be bought: any number if the stock is unknown. */
 function getStock(card: CountedCard) {
   const { quantity = -1 } = withNumbers(card, 'quantity')
   return quantity < 0 ? Infinity : Math.trunc(quantity)
 }
 
-/** How many of a gift card and of its other face values the customer wants, until the checkout takes over. */
+/** Keeps how many pieces of each face value the customer wants, and hands them over to the checkout. */
 export function useCardPurchase() {
   const once = oneAtATime()
   const isOpen = ref(false)
@@ -48,7 +48,7 @@ export function useCardPurchase() {
   const totalCount = computed(() => cards.value.reduce((total, card) => total + countOf(card), 0))
   const totalPrice = computed(() => cards.value.reduce((total, card) => total.plus(toDecimal(card.retail_price).times(countOf(card))), toDecimal(0)).toNumber())
 
-  /** What is being checked stays as it was asked for. */
+  /** Changes the count of a card by one, but not while the shop checks the chosen cards. */
   function change(card: CountedCard, by: 1 | -1) {
     if (once.isBusy('buy'))
       return
@@ -65,10 +65,11 @@ export function useCardPurchase() {
   const close = () => void (isOpen.value = false)
 
   const page = usePageMoves()
-  // Not while the checkout opens, as it does for who comes back from another app.
+  // Drops a hand-off that the checkout has not taken. `ifStillHere`, because the checkout may be opening right now, if
+  // the customer comes back from another app.
   onReturn(() => page.ifStillHere(dropHandOff))
 
-  /** Asks whether all can be had, and goes on to pay for it. Who has closed the sheet meanwhile wants nothing. */
+  /** Checks that the cards can be bought, then opens the checkout if the customer is still on the open sheet. */
   const buy = () => once('buy', async () => {
     const list = cards.value.filter(countOf).map(card => ({ cart_id: card.cart_id ?? '', goods_id: card.goods_id, quantity: countOf(card) }))
     const company_id = goods.value?.company_id

@@ -5,10 +5,10 @@ import { listOf } from '@/utils/request/answer'
 
 const { HORIZONTAL_WITH_CATEGORY, VERTICAL_WITH_CATEGORY, HELAN_LOVE_SPECIAL, WITH_CATEGORY } = TopicStyle
 
-/** These styles have pictures in place of titles, and one at the foot of the page. */
+/** Whether a `TopicStyle` has pictures in place of the categories' titles, and one at the end of the page. */
 export const hasPictures = (style: string) => style === HELAN_LOVE_SPECIAL || style === WITH_CATEGORY
 
-/** Two columns become one list that is dealt out to them again. */
+/** Joins two columns row by row, because the page divides the list into two columns again. */
 function joinColumns(left: ElectronicCardListGoods[], right: ElectronicCardListGoods[]) {
   return Array.from({ length: Math.max(left.length, right.length) }, (_, row) => [left[row] ?? [], right[row] ?? []].flat()).flat()
 }
@@ -24,7 +24,7 @@ function getLayoutStyle(style: string, topicStyle: string) {
   return style === CategoryListStyle.DEFAULT && topicStyle !== VERTICAL_WITH_CATEGORY ? CategoryListStyle.HORIZONTAL : style
 }
 
-/** The shop's categories as its page shows them, one below the other. */
+/** Turns the shop's categories into the blocks that its page shows, one below the other. */
 export function describeBlocks({ topic, category, categories }: ElectronicCardTopic) {
   const topicStyle = String(topic.css_style ?? '')
   return listOf(category || categories).map((one, index) => ({

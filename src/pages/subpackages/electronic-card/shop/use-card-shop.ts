@@ -10,12 +10,12 @@ import { usePageOptions } from '@/utils/page-options'
 import { refusalOf } from '@/utils/request/failure'
 import { CARD_ORDER_CREATED } from '../hand-off'
 
-/** `errno`: the shop has closed, or never was. */
+/** `errno` of refusals: the shop has closed, or never existed. */
 const GONE = ['153005', '153001']
-/** Milliseconds to read why the page closes. */
+/** The time to read why the page closes, in ms. */
 const READING_TIME = 1500
 
-/** The shop that the page was opened with, by its id or by a scanned code, which also names the company. */
+/** Loads the shop that the page's link names, by its id or by a scanned code. A code also stands for the company. */
 export function useCardShop() {
   const options = usePageOptions()
   const { companyId: currentCompany, location } = useStoreInfo()
@@ -39,7 +39,7 @@ export function useCardShop() {
     city: location.value?.city ?? '',
   }))
   const shop = useAnswer({
-    // Until the page knows what it was opened with, no shop is its own.
+    // `false` until the page knows its shop, so that it shows no other one from the cache.
     queryKey: () => ['gift-card shop', isDecoded.value && question.value],
     async ask(call) {
       const answer = await getCardTopic(question.value, call)
@@ -49,17 +49,18 @@ export function useCardShop() {
     keepsAnswer: true,
   })
 
-  // What was ordered can't be sold again.
+  // After an order, fewer cards are left.
   useAppEvent(CARD_ORDER_CREATED, shop.reload)
 
   const isGone = computed(() => GONE.includes(refusalOf(shop.error.value).errno ?? ''))
-  // Without a city the service may not know the shop yet; a new place or company may bring it after all.
+  // Leaves the page if the shop is gone. Waits for the city, because the service may not know the shop without it, and
+  // stays if a new city or company brings the shop after all.
   watch(shop.error, (error) => {
     if (question.value.city && isGone.value)
       whenOnTop(() => shop.error.value === error && closeOrGoHome(), { after: READING_TIME })
   })
 
-  /** What is gone would not load at a second try. */
+  /** A shop that is gone counts as `empty`, because trying again would not help. */
   const shopState = computed(() => shop.state.value === 'error' && isGone.value ? 'empty' : shop.state.value)
 
   return {

@@ -3,8 +3,8 @@ import { EvaluationTab, getEvaluationCenter } from '@/api/order-evaluation'
 import { isRefusal } from '@/utils/request/failure'
 
 /**
- * Gives a function that sends an evaluation. After a call without an answer the next one looks first whether it has
- * arrived all the same: `isAmong` finds it in the customer's newest ones.
+ * Returns a function that sends an evaluation. After a call without an answer, the next call first checks whether the
+ * evaluation has arrived after all: `isAmong` has to look for it among the customer's newest ones.
  */
 export function addingOnce<Evaluation>(add: (evaluation: Evaluation) => Promise<unknown>, isAmong: (newest: RatedEvaluation[], evaluation: Evaluation) => boolean) {
   let isUnanswered = false

@@ -13,7 +13,7 @@ export interface Opinion {
 
 export const newOpinion = (): Opinion => ({ score: 0, tags: [], content: '', pictures: [] })
 
-/** What is offered to say for the score. */
+/** Finds the tags and the placeholder text for a score. */
 export function findPreset(presets: TagPreset[] | undefined, kind: 'star_num' | 'satisfaction_level', score: number) {
   return presets?.find(preset => toNumber(preset[kind]) === score)
 }

@@ -6,7 +6,7 @@ import { listOf } from '@/utils/request/answer'
 import { newOpinion } from './opinion'
 import { createDimensions, getTryGoodsState, tellGap, toTryGoodsOpinion, TryGoodsState } from './try-goods'
 
-/** A goods for trying out comes with a questionnaire. */
+/** The questionnaire for a goods from a taste test. */
 export interface TryGoodsFields {
   dimensions: Dimension[]
   rulesUrl?: string
@@ -22,7 +22,7 @@ export interface GoodsFields {
   trying?: TryGoodsFields
 }
 
-/** Who served the customer, and when. */
+/** The part of the form about the store or the rider. `time`: when they served the customer. */
 export interface ServiceFields {
   name: string
   time: string
@@ -30,7 +30,7 @@ export interface ServiceFields {
   presets: TagPreset[]
 }
 
-/** All that can be said about an order. */
+/** The form in which the customer evaluates an order. */
 export interface OrderForm {
   guideUrl?: string
   goodsCount: number
@@ -76,12 +76,12 @@ export function isRated({ trying, opinion }: GoodsFields) {
   return trying ? getTryGoodsState(trying.dimensions, opinion) === TryGoodsState.COMPLETE : opinion.score > 0
 }
 
-/** What keeps the form from being sent, although something is rated or written. */
+/** Returns what is missing for a goods from a taste test that is only partly evaluated, as a text for the customer. */
 export function findGap({ goods }: OrderForm) {
   return goods.map(({ trying, opinion }) => trying && tellGap(trying.dimensions, opinion)).find(Boolean)
 }
 
-/** Something is rated, and no goods for trying out only in part. */
+/** Whether something is rated, and no goods from a taste test only partly. */
 export function canSubmit(form: OrderForm) {
   return !findGap(form) && (form.goods.some(isRated) || [form.store, form.rider].some(service => service?.opinion.score))
 }

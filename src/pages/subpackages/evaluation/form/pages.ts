@@ -3,7 +3,7 @@ import { pageUrl } from '@/utils/page-options'
 
 const FOLDER = '/pages/subpackages/evaluation'
 
-/** What the customer has evaluated. */
+/** The page with the evaluations that the customer has sent. */
 export const RATED_PAGE = pageUrl(`${FOLDER}/index`, { tab: 2 })
 
 /** Shows one picture, such as an activity's rules, across the screen. */

@@ -11,7 +11,7 @@ export enum TryGoodsState {
   COMPLETE,
 }
 
-/** One question about a goods for trying out: answered with stars, or with some of its options. */
+/** One question about a goods from a taste test. The customer answers with stars, or chooses from the options. */
 export interface Question {
   name: string
   options: string[]
@@ -20,7 +20,7 @@ export interface Question {
   chosen: string[]
 }
 
-/** One side of the goods, such as its taste. */
+/** One aspect of the goods, such as its flavour. */
 export interface Dimension {
   name: string
   hasOptions: boolean
@@ -31,7 +31,7 @@ export interface Dimension {
 const WITH_OPTIONS = 2
 const MULTIPLE = 2
 
-/** The questionnaire with what was answered before, which lies at the same places. */
+/** Creates the questionnaire. Saved `answers` are filled in; they have the order of the dimensions and questions. */
 export function createDimensions(dimensions?: TryDimension[] | null, answers?: DimensionAnswer[] | null): Dimension[] {
   return listOf(dimensions).map(({ primary_evaluation, type, sub_evaluation }, place) => ({
     name: primary_evaluation,
@@ -55,7 +55,10 @@ const findOpenQuestion = ({ hasOptions, questions }: Dimension) => questions.fin
 
 type Words = Pick<Opinion, 'content' | 'pictures'>
 
-/** Words and pictures go only with stars: without them the customer has begun and would lose them. Nothing can be said about a goods without questions. */
+/**
+ * Tells how far the customer has evaluated the goods. A text or pictures without stars count as partly rated: they are
+ * sent only with stars, and would get lost. A goods without dimensions can't be rated.
+ */
 export function getTryGoodsState(dimensions: Dimension[], { content, pictures }: Words) {
   if (!dimensions.length)
     return TryGoodsState.NOT_RATED
@@ -67,7 +70,7 @@ export function getTryGoodsState(dimensions: Dimension[], { content, pictures }:
   return dimensions.some(findOpenQuestion) ? TryGoodsState.SUB_ITEMS_MISSING : TryGoodsState.COMPLETE
 }
 
-/** What the customer has begun and must complete before it can be sent; empty when there is no such thing. */
+/** Returns what is missing in an evaluation that the customer has begun, as a text. Empty if nothing is missing. */
 export function tellGap(dimensions: Dimension[], words: Words) {
   switch (getTryGoodsState(dimensions, words)) {
     case TryGoodsState.PARTLY_RATED:
@@ -96,7 +99,7 @@ export function toTryGoodsOpinion(goods_id: string, dimensions: Dimension[], { c
 const ENOUGH_CHARACTERS = 50
 const ENOUGH_PICTURES = 3
 
-/** What would make the review of a goods for trying out a good one; empty when it is. */
+/** Returns advice for a better review of a goods from a taste test, or an empty text if the review is good enough. */
 export function getTryGoodsHint(content: string, pictureCount: number) {
   const length = countCharacters(content)
   const missingPictures = ENOUGH_PICTURES - pictureCount

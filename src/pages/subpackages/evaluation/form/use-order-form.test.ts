@@ -11,7 +11,7 @@ afterEach(() => services.stop())
 
 const PAGE = 'pages/subpackages/evaluation/evaluate'
 
-/** Of the seeded orders: one with two goods and a rider, one with a goods for trying out. */
+/** Opens the form for a seeded order: 20251203 has two goods and a rider, 20251202 has a goods from a taste test. */
 async function openForm(orderId: string) {
   const host = createHost({ services, page: PAGE })
   const { useOrderForm } = await import('./use-order-form')

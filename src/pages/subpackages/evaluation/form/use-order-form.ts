@@ -31,12 +31,12 @@ export function useOrderForm() {
   })
 
   watch(answer, (record) => {
-    // What is written outlives a login on the way.
+    // Keeps a form that is there, so that the customer's texts survive a new login.
     if (record)
       form.value ??= createOrderForm(record)
   })
 
-  /** What could be sent; nothing while something is missing. */
+  /** The evaluation to send, or nothing while something is missing. */
   const submission = computed(() => form.value && canSubmit(form.value) ? toSubmission(form.value, orderOf(options)) : undefined)
   const ratedCount = computed(() => form.value?.goods.filter(isRated).length ?? 0)
 

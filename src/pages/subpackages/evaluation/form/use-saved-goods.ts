@@ -20,7 +20,7 @@ interface SavedGoodsForm extends TryGoodsFields {
 
 const isRecord = (answer: SavedTryGoods | Record<string, never>): answer is SavedTryGoods => 'goods_id' in answer
 
-/** The evaluation of a goods for trying out, as long as the chain has not looked at it. */
+/** Lets the customer change their evaluation of a goods from a taste test, before the chain has reviewed it. */
 export function useSavedGoods() {
   const options = usePageOptions()
   const { goBack } = usePageMoves()
@@ -40,14 +40,14 @@ export function useSavedGoods() {
   const saved = shallowRef<SavedTryGoods>()
   const form = ref<SavedGoodsForm>()
   watch(answer, (record) => {
-    // What is written outlives a login on the way.
+    // Keeps a form that is there, so that the customer's texts survive a new login.
     if (!record || form.value)
       return
     saved.value = record
     form.value = createForm(record)
   })
 
-  /** What could be sent; nothing while something is missing. */
+  /** The evaluation to send, or nothing while something is missing. */
   const submission = computed(() => {
     if (!saved.value || !form.value || getTryGoodsState(form.value.dimensions, form.value) !== TryGoodsState.COMPLETE)
       return

@@ -1,13 +1,13 @@
 import type { WebMessage } from '@/hooks/page/use-web-messages'
 import { isWebMessage } from '@/hooks/page/use-web-messages'
 
-/** What an invitation consists of, in the order in which the game takes it. */
+/** The parts of an invitation, in the order in which the game takes them. */
 const INVITATION = ['help_uid', 'gift', 'boost_invite_id', 'timestamp', 'invite_code', 'task_type'] as const
 type Invitation = Partial<Record<typeof INVITATION[number], string>>
 
 const OTHER_NAMES: Partial<Record<typeof INVITATION[number], string>> = { invite_code: 'inviteCode', task_type: 'taskType' }
 
-/** Whoever opens the game writes "undefined" for a value that is not there. */
+/** Whether a value is there. Links to the game may contain "undefined" for a missing one. */
 const isThere = (value: unknown) => value !== undefined && value !== null && value !== '' && value !== 'undefined'
 
 export function readInvitation(values: Readonly<Record<string, unknown>>): Invitation {
@@ -23,10 +23,13 @@ export function getGameUrl(site: string, user: object, invitation: Invitation) {
   return `${site}?userInfo=${encodeURIComponent(JSON.stringify(user))}&platform=app${toQuery(invitation)}`
 }
 
-/** Some messages come inside a record of their own. */
+/** Returns the message itself, because some come as the `action` of another object. */
 const unwrap = (item: unknown) => typeof item === 'object' && item !== null && 'action' in item ? item.action : item
 
-/** The last one counts; but a game that has handed over its invitation clears it right away. */
+/**
+ * Returns the last message. If that is a `clearShareParams`, returns the last `share` if there is one, because the game
+ * clears an invitation as soon as it has posted it.
+ */
 export function pickMessage(list: unknown[]): WebMessage | undefined {
   const messages = list.map(unwrap).filter(isWebMessage)
   const last = messages.at(-1)
@@ -35,7 +38,7 @@ export function pickMessage(list: unknown[]): WebMessage | undefined {
 
 const KINDS = ['boost_invite_id', 'gift', 'help_uid', 'invite_code', 'task_type'] as const
 
-/** The page on which a friend finds the invitation; none when there is nothing to invite to. */
+/** Returns the address of the page that shows the invitation to a friend, or nothing if the message contains none. */
 export function getInvitationLink(site: string, message: WebMessage) {
   const values = readInvitation(message)
   const kind = KINDS.find(name => values[name])
@@ -46,7 +49,7 @@ export function getInvitationLink(site: string, message: WebMessage) {
   return `${site}#/pages/share?type=game${toQuery({ [kind]: values[kind], ...more })}`
 }
 
-/** Takes along what the game was last opened with. */
+/** Adds the invite code and the task type from the game's last address to a path, unless the path has them already. */
 export function addInvitation(path: string, webViewUrl = '') {
   const pairs = webViewUrl.split('#').flatMap(part => part.split('?')[1]?.split('&') ?? []).map(pair => pair.split('='))
   const read = (name: string) => decode(pairs.find(([key]) => key === name)?.slice(1).join('=') ?? '')

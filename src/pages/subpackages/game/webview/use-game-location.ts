@@ -6,13 +6,13 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 import { readPrivacyAgreement } from '@/utils/privacy'
 
 interface Ways {
-  /** To the privacy policy, in WeChat. */
+  /** In the mini program: asks the customer to agree to the privacy policy. */
   askForConsent: () => void
-  /** Where the switch is that WeChat's user has to find. */
+  /** Shows the customer how to allow the app to locate them. */
   explain: () => void
 }
 
-/** The game wants to know the city. */
+/** Returns a function that locates the customer, because the game needs their city. Asks for permission if needed. */
 export function useGameLocation({ askForConsent, explain }: Ways) {
   const once = oneAtATime()
   const locate = useLocate(explain)

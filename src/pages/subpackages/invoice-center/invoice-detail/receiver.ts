@@ -5,7 +5,7 @@ export interface Receiver { receiver_email: string, receiver_phone: string }
 
 const EMAIL_PATTERN = /^[^\s@]+@[^\s@][^\s.@]*\.[^\s@]+$/
 
-/** What the customer has to mend first; empty: nothing. */
+/** Returns a text about the first mistake that the customer has to correct; empty if there is none. */
 export function findReceiverFault({ receiver_email, receiver_phone }: Receiver) {
   if (!receiver_email && !receiver_phone)
     return '请至少填写邮箱或手机号'

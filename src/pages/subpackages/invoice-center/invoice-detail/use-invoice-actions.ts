@@ -6,7 +6,7 @@ import { whileLoading } from '@/utils/loading'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { refreshInvoiceOrders, refreshInvoiceRecords } from '../refresh'
 
-/** What can be done with an invoice, each once at a time. */
+/** Sends an invoice again, cancels it, or opens its file. A tap is ignored while the same action is under way. */
 export function useInvoiceActions(invoice_apply_id: () => string) {
   const runAlone = oneAtATime()
 

@@ -10,12 +10,12 @@ const NO_TITLE = { ...NO_TEXTS, invoice_title_id: 0, invoice_title: '' }
 
 export const newInvoice = (): InvoiceForm => ({ ...NO_TITLE, invoice_title_type: InvoiceTitleType.ENTERPRISE, receiver_email: '', receiver_phone: '' })
 
-/** What is changed afterwards belongs to this invoice, not to the saved title. */
+/** Returns the form's fields for a saved title. If the customer changes them later, the saved title stays the same. */
 export const takeTitle = (title: InvoiceTitle) => ({ ...textsOf(title), invoice_title_id: toNumber(title.id), invoice_title: title.title_name })
 
 export const takeKind = (invoice_title_type: InvoiceTitleType) => ({ ...NO_TITLE, invoice_title_type })
 
-/** Whether nothing has been written that a title would take the place of. */
+/** Whether all fields that a saved title would fill are still empty. */
 export const hasNoTitle = (form: InvoiceForm) => isEqual({ ...form, ...NO_TITLE }, { ...form })
 
 export function takeApplication(application: InvoiceApplication): InvoiceForm {
@@ -36,7 +36,7 @@ export function hasDetails({ register_address, register_phone, bank_name, bank_a
 
 const EMAIL_PATTERN = /^[\w.%+-]+@[a-z\d.-]+\.[a-z]{2,}$/i
 
-/** What the customer has to mend first; empty: nothing. */
+/** Returns a text about the first mistake that the customer has to correct; empty if there is none. */
 export function findInvoiceFault({ invoice_title, invoice_title_type, tax_no, receiver_email, receiver_phone }: InvoiceForm) {
   if (!invoice_title)
     return '请选择发票抬头'
@@ -52,11 +52,11 @@ export function findInvoiceFault({ invoice_title, invoice_title_type, tax_no, re
 export interface InvoiceRequest {
   orders: InvoiceOrderRef[]
   amount: number
-  /** The kind of orders, handed on to the result. */
+  /** The kind of orders, an `InvoiceOrderCategory`. The result page opens the applications of the same kind. */
   category: string
 }
 
-/** What an invoice is asked for, as the page's address tells it. */
+/** Reads from the page's options for which orders the customer wants an invoice. */
 export function readRequest({ orders = '[]', totalAmount, orderType }: Partial<Record<string, string>>): InvoiceRequest {
   try {
     const refs: InvoiceOrderRef[] = JSON.parse(orders)

@@ -3,7 +3,7 @@ import { mapValues } from 'es-toolkit'
 
 export const NO_TEXTS: Required<InvoiceTitleTexts> = { tax_no: '', register_address: '', register_phone: '', bank_name: '', bank_account: '', remark: '' }
 
-/** The texts that an invoice takes over from a title; the services leave out what is empty. */
+/** Returns all texts of a title or an application, because the services may leave out the empty ones. */
 export const textsOf = (record: InvoiceTitleTexts) => mapValues(NO_TEXTS, (_, field) => record[field] ?? '')
 
 export const isDefaultTitle = ({ is_default }: InvoiceTitle) => String(is_default) === '1'

@@ -10,10 +10,10 @@ import { toNumber } from '@/utils/numeric'
 import { pageUrl } from '@/utils/page-options'
 import { refreshInvoiceOrders, refreshInvoiceRecords } from '../refresh'
 
-/** For a toast to be read. */
+/** The time to read the toast before the page closes, in ms. */
 const PAUSE = 1500
 
-/** Sends the form, once: for some orders, or to replace an invoice. */
+/** Applies once for an invoice, either for some orders (`apply`) or in place of an earlier invoice (`applyAgain`). */
 export function useApplication(form: InvoiceForm) {
   const { isClosed, goBack, replaceBy } = usePageMoves()
   let resultPage: PageUrl
@@ -25,7 +25,7 @@ export function useApplication(form: InvoiceForm) {
       refreshInvoiceRecords()
     }
     finally {
-      // What was ticked counts no more, whatever came of it.
+      // Also after a failure: if only the answer got lost, the ticked orders have their invoice.
       refreshInvoiceOrders()
     }
   }, () => isClosed() ? queueToast('提交成功') : replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })

@@ -8,7 +8,7 @@ import { useAnswer } from '@/hooks/page/use-answer'
 import { hasNoTitle, newInvoice, takeApplication, takeKind, takeTitle } from './invoice-form'
 import { useSavedTitles } from './use-saved-titles'
 
-/** What an invoice will say: of a new one, or of the one that `applyId` names and that it takes the place of. */
+/** The form for an invoice. If it replaces an earlier one, `applyId` names that, and the form starts with its data. */
 export function useInvoiceForm(applyId: () => string) {
   const { isMember } = useLogin()
   const form = reactive<InvoiceForm>(newInvoice())
@@ -31,7 +31,7 @@ export function useInvoiceForm(applyId: () => string) {
   })
 
   watch(former.answer, (application) => {
-    // The application comes again after a new login, when the customer may have changed it already.
+    // After a new login, the application loads again, but the customer may already have changed the form.
     if (!application || isFilled.value)
       return
     Object.assign(form, takeApplication(application))
@@ -45,7 +45,7 @@ export function useInvoiceForm(applyId: () => string) {
     titles.chooseDefault()
   }
 
-  /** Without the invoice that it replaces, the form would overwrite that one with blanks. */
+  /** If the form replaces an invoice, it appears only once that has loaded: otherwise, it would send empty fields. */
   const state = computed(() => {
     if (applyId())
       return former.state.value

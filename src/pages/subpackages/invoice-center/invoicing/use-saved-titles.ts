@@ -14,7 +14,7 @@ interface SavedTitlesSettings {
   choose: (title: InvoiceTitle) => void
 }
 
-/** The customer's titles of one kind. */
+/** Loads the invoice titles of one kind that the customer has saved. */
 export function useSavedTitles({ titleType, enabled, choose }: SavedTitlesSettings) {
   const user = useUserStore()
   const { answer: titles, state, reload, renew } = useAnswer({
@@ -27,7 +27,7 @@ export function useSavedTitles({ titleType, enabled, choose }: SavedTitlesSettin
   useAppEvent(OWN_RECORDS_RENEWAL, reload)
   let isDefaultDue = false
 
-  /** As soon as the titles are there, and only then: one that is saved later changes nothing by itself. */
+  /** Chooses the default title as soon as the titles are loaded. One that is saved later is not chosen by itself. */
   function chooseDefault() {
     isDefaultDue = true
   }

@@ -21,7 +21,7 @@ function numbersFor(day: string, { from, to }: Bounds) {
   ]
 }
 
-/** The rows of the wheels, and where they stand for a day. */
+/** Returns the rows of the wheels, and at which row each wheel stands for the given day. */
 export function dayWheels(day: string, bounds: Bounds) {
   const numbers = numbersFor(day, bounds)
   const parts = readDay(day)
@@ -31,7 +31,7 @@ export function dayWheels(day: string, bounds: Bounds) {
   }
 }
 
-/** The day to which the wheels were turned; where there is none, as on 31 February, the last one before it. */
+/** Returns the day to which the wheels were turned, within the bounds; for 31 February, the last day of the month. */
 export function turnTo(places: number[], day: string, bounds: Bounds) {
   const [year, month, date] = numbersFor(day, bounds).map((wheel, at) => wheel[places[at]] ?? wheel[wheel.length - 1])
   const first = dayjs(new Date(year, month - 1))

@@ -1,14 +1,14 @@
 import type { InvoiceOrder } from '@/api/invoice'
 
-/** An order in its month's card. */
+/** An order in the card of its month. */
 export interface OrderRow {
   order: InvoiceOrder
-  /** Stands above the first of them. */
+  /** The month's name, only for the first order of the card. */
   heading?: string
   isLast: boolean
 }
 
-/** A month is one card, also when its orders came with two pages. */
+/** Puts all orders of a month into one card, even if they have loaded with different pages of the list. */
 export function groupByMonth(orders: InvoiceOrder[]): OrderRow[] {
   const months = new Map<string, InvoiceOrder[]>()
   for (const order of orders)

@@ -43,7 +43,7 @@ it('applies for nothing that the list no longer holds', () => {
   toggle(orders.value[0])
   expect([ids(), totalAmount.value, isAllSelected.value]).toEqual([[2, 1], 0.3, true])
 
-  // A further page: the mark stays until the next tap, which ticks all.
+  // Another page loads: "select all" stays ticked until the next tap, which ticks the new orders too.
   orders.value = [...orders.value, order(3)]
   expect(isAllSelected.value).toBe(true)
   toggleAll()
@@ -63,7 +63,7 @@ it('hides the tip from who scrolls down, and brings it back at the top', () => {
   })
   expect(shown).toEqual([true, false, false, false, false, true])
 
-  // Without the tip this list would fit, and slide back to its top.
+  // Without the tip, this list would fit on the screen and jump back to its top.
   follow({ scrollTop: 70, scrollHeight: 600 })
   expect(isFolded.value).toBe(false)
 })

@@ -1,9 +1,9 @@
 import type { InvoiceOrder } from '@/api/invoice'
 import { toDecimal, toNumber } from '@/utils/numeric'
 
-/** What one company sells, and writes one invoice for. */
+/** Orders that one company has sold, and for which it issues one invoice. */
 export interface SellerGroup {
-  /** Empty: the services don't name it. */
+  /** Empty if the services don't name the company. */
   account_company_id: string
   account_company_name: string
   store_labels: string[]
@@ -20,7 +20,7 @@ export function sumOf(orders: InvoiceOrder[]) {
   return orders.reduce((total, { real_amount }) => total.plus(toDecimal(real_amount)), toDecimal(0)).toDecimalPlaces(2).toNumber()
 }
 
-/** In the order of the list. */
+/** Groups orders by the company that issues their invoice, in the order of the list. */
 export function groupBySeller(orders: InvoiceOrder[]): SellerGroup[] {
   const groups = new Map<string, InvoiceOrder[]>()
   for (const order of orders) {
@@ -35,7 +35,7 @@ export function groupBySeller(orders: InvoiceOrder[]): SellerGroup[] {
   }))
 }
 
-/** Why orders of one store can have two sellers; empty when none has. */
+/** Returns a text that tells why orders of one store can have two sellers, or an empty one if no store has two. */
 export function describeCompanyChange(orders: InvoiceOrder[]) {
   const stores = labelsOf(orders.filter(order => getAccountCompanyChangeTime(order) > 0))
   return stores.length ? `注意：${stores.join('、')}因经营主体变更，变更前后的订单分属不同公司，需要分开开票` : ''

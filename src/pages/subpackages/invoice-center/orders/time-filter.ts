@@ -1,8 +1,8 @@
-/** Of which time orders are listed. Days are "yyyy-MM-dd"; both are there, or neither. */
+/** From which time orders are listed. Days are "yyyy-MM-dd"; a complete filter has both or neither. */
 export interface InvoiceTimeFilter {
   startTime: string
   endTime: string
-  /** 0: any time, -1: between the two days. */
+  /** How many months back the orders can be. 0: orders of any time, -1: orders between the two days. */
   nearlyMonthNum: number
 }
 

@@ -3,11 +3,11 @@ import type { ScrollState } from '@/components/base/qor-list/use-list-scroll'
 import { watch } from 'vue'
 import { useFolding } from '@/hooks/page/use-folding'
 
-/** Moves of a finger that rests. */
+/** How far a resting finger may move the list before that counts as scrolling, in device pixels. */
 const STANDSTILL = 10
 const TOP = 50
 
-/** The tip above a list makes way for who scrolls down. It is back at the top and wherever a list begins anew. */
+/** Hides the tip above a list on the way down. It comes back near the top, and when one of `beginnings` changes. */
 export function useFoldingTip(beginnings: WatchSource[]) {
   const { isFolded, fold, unfold } = useFolding()
   let last = 0

@@ -13,7 +13,7 @@ import { useOrderSelection } from './use-order-selection'
 
 export type InvoiceOrders = ReturnType<typeof useInvoiceOrders>
 
-/** The orders that can be invoiced: of one kind and one time, with those that are ticked. */
+/** The orders of one kind and time for which the customer can get an invoice, and which of them are ticked. */
 export function useInvoiceOrders() {
   const { isMember } = useLogin()
   const category = ref(FIRST_CATEGORY)
@@ -36,11 +36,14 @@ export function useInvoiceOrders() {
       return { list: answer?.order_list ?? [], earliest: answer?.first_order_date, tip: answer?.tip_msg }
     },
   })
-  /** An order that becomes ready meanwhile pushes the last one of a page onto the next: it would be counted and invoiced twice. */
+  /**
+   * The orders without duplicates. If a new one comes in at the top, the last order of a page comes again with the next
+   * page, and would be counted and invoiced twice.
+   */
   const listed = computed(() => uniqBy(list.listData.value, ({ order_id }) => String(order_id)))
   const selection = useOrderSelection(listed)
 
-  /** What came with the newest first page; it stays while another list loads. */
+  /** The tip and the day of the first order, from the list's first page. They stay while another list loads. */
   const notes = shallowRef<{ earliest?: string, tip?: string }>({})
   watch(() => list.pages.value[0], first => first && (notes.value = first), { immediate: true })
 

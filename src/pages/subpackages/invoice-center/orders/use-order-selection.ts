@@ -4,7 +4,7 @@ import { computed, ref } from 'vue'
 import { isSameId } from '@/utils/numeric'
 import { sumOf } from './sellers'
 
-/** The orders that are ticked, in the order of ticking. One that the list no longer holds counts no more. */
+/** The ticked orders, in the order of the taps. One that has disappeared from the list doesn't count. */
 export function useOrderSelection(orders: Ref<InvoiceOrder[]>) {
   const ids = ref<string[]>([])
   const selected = computed(() => {
@@ -13,7 +13,7 @@ export function useOrderSelection(orders: Ref<InvoiceOrder[]>) {
   })
   const isEachTicked = () => selected.value.length > 0 && selected.value.length === orders.value.length
 
-  /** As it was at the last tick: rows that load later don't take it back. */
+  /** Whether every order was ticked after the last tap. Orders that load later don't change that. */
   const wasEachTicked = ref(false)
 
   function select(next: string[]) {

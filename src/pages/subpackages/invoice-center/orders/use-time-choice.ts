@@ -6,15 +6,15 @@ import { ANY_TIME, BETWEEN_DAYS } from './time-filter'
 
 export type Edge = 'startTime' | 'endTime'
 
-/** When the services don't tell the day of the first order. */
+/** The first day that can be chosen if the services don't name the day of the first order. */
 const EARLIEST = '2015-11-13'
 
-/** A time filter while the customer makes up their mind. */
+/** The time filter while the customer is choosing it. */
 export function useTimeChoice() {
   const choice = ref(ANY_TIME)
   const span = ref({ from: EARLIEST, to: EARLIEST })
 
-  /** Begins with the filter that holds. */
+  /** Starts with the filter that the list uses now. */
   function begin(applied: InvoiceTimeFilter, earliest?: string) {
     choice.value = applied
     span.value = { from: earliest || EARLIEST, to: dayjs().format('YYYY-MM-DD') }
@@ -40,14 +40,14 @@ export function useTimeChoice() {
 
   const clearDay = (edge: Edge) => void (choice.value = { ...choice.value, [edge]: '' })
 
-  /** The filter, once it is whole. */
+  /** Returns the filter. If one of its two days is missing, asks for it with a toast and returns nothing. */
   function finish(): InvoiceTimeFilter | undefined {
     const { startTime, endTime, nearlyMonthNum } = choice.value
     if (startTime && !endTime)
       return void queueToast('请选择结束时间')
     if (endTime && !startTime)
       return void queueToast('请选择开始时间')
-    // Both days may have been taken back.
+    // `nearlyMonthNum` may still be `BETWEEN_DAYS` if both days were cleared.
     return startTime ? choice.value : { ...ANY_TIME, nearlyMonthNum: Math.max(nearlyMonthNum, 0) }
   }
 

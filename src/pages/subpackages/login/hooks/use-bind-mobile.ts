@@ -6,7 +6,7 @@ import { sendCode } from '../send-code'
 
 const TEXTS = { length: '请输入11位长度手机号', pattern: '请输入正确手机号' }
 
-/** Asks for the SMS code that binds a number. `confirmReplacing` is asked when the account has one already. */
+/** Requests the SMS code that binds a mobile number. `confirmReplacing` asks first if the account already has one. */
 export function useBindMobile(isReplacing: () => boolean, confirmReplacing: () => Promise<boolean>) {
   const user = useUserStore()
   const mobile = ref('')

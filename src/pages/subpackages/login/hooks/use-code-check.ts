@@ -13,7 +13,7 @@ export const CODE_LENGTH = 6
 export function useCodeCheck(mobile: Ref<string>, mode: Ref<InputCodeMode>) {
   const user = useUserStore()
   const code = ref('')
-  /** Why the last check did not get the customer in: the code was wrong, or nobody said whether it is right. */
+  /** Why the last check has failed. `unanswered`: the code may still be right, so the customer can try it again. */
   const fault = ref<'wrong' | 'unanswered'>()
   const verifying = ref(false)
   const resending = ref(false)

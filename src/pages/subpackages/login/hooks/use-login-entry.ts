@@ -18,7 +18,10 @@ interface Screen {
   showMobileError: (text: string) => void
 }
 
-/** The ways into the login and what each waits for: the user's consent, then for an SMS code the captcha. */
+/**
+ * The ways to log in. All but the one-click login (`phone`) wait for the customer's consent, and an SMS code also waits
+ * for the captcha.
+ */
 export function useLoginEntry(screen: Screen) {
   const { wechatLogin } = useWechatLogin()
   const { appleLogin } = useAppleLogin()
@@ -82,7 +85,7 @@ export function useLoginEntry(screen: Screen) {
     pendingMethod = undefined
   }
 
-  /** Goes on with what waited for the consent. */
+  /** Continues the login that has waited for the consent. */
   function accept() {
     agree.value = true
     if (pendingMobile)
@@ -95,7 +98,7 @@ export function useLoginEntry(screen: Screen) {
     pendingMobile = undefined
   }
 
-  // The login may have ended while another page lay above this one, such as an agreement.
+  // A login may have succeeded while the customer was on a page above this one, such as an agreement.
   const user = useUserStore()
   const cameAsGuest = !user.hasUserInfo
   onShow(() => {

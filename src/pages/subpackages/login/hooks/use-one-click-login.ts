@@ -12,7 +12,7 @@ const ENVIRONMENT_KIND = 2
 const TOKEN_TIMEOUT = 5000
 const MAX_RESTARTS = 3
 
-/** `resultCode` of the carrier's answers that the app tells apart; any other closes the carrier's page. */
+/** The carrier's result codes that the app distinguishes. After any other answer, it only closes the carrier's page. */
 enum CarrierCode {
   SUCCESS = '600000',
   PAGE_SHOWN = '600001',
@@ -24,7 +24,7 @@ enum CarrierCode {
   OTHER_NUMBER = '700001',
 }
 
-/** Login with the number of the phone's own SIM card, on a page of the carrier's. */
+/** Logs in with the mobile number of the phone's SIM card, which the customer confirms on the carrier's own page. */
 export function useOneClickLogin(loginByWechat: () => void) {
   const carrier = getCarrierLogin()
   const supportSingleLogin = ref(false)

@@ -5,7 +5,7 @@ import { useUserStore } from '@/store/modules/user'
 import { leaveLogin } from '../leave-login'
 
 const NOT_INSTALLED = '请先安装微信客户端'
-/** What WeChat's answers say when it is not there. */
+/** The error codes for a phone without WeChat. */
 const MISSING_CODES = ['-8', '-1002']
 
 export function useWechatLogin() {

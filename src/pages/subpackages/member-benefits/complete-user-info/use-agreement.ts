@@ -7,7 +7,10 @@ export interface AgreementPopup {
   open: (asksForConsent: boolean) => void
 }
 
-/** The consent to what every member agrees to: given once in the popup, then by a tap on the box. */
+/**
+ * The customer's consent to the member agreements. The first time, they have to give it in the popup with the texts.
+ * After that, a tap on the checkbox is enough.
+ */
 export function useAgreement() {
   const { answer, state, reload } = useAnswer({ queryKey: ['/api/advert/getservicelist'], ask: getMemberAgreements, sameForAll: true })
   const agreements = computed(() => answer.value ?? [])

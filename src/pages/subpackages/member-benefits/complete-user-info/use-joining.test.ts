@@ -30,7 +30,7 @@ async function openPage() {
   page.upgradePopup.value = { open: async ({ title }) => void shown.push(title) }
   page.successPopup.value = { open: () => void shown.push('done') }
 
-  /** Answers what is asked: a text with a text, all else with the first option. */
+  /** Answers all questions: with a name, a birthday or a year if one is asked for, otherwise with the first option. */
   function answerAll() {
     for (const question of page.visibleQuestions.value) {
       const [{ option_id, option_text }] = question.options
@@ -111,7 +111,7 @@ it('asks the questions of the place where the phone turns out to be', async () =
   const address = useAddressStore()
   address.deliveryAddress = { ...address.deliveryAddress, city: '深圳市' }
   await passTime(600)
-  // Those about tastes were the former place's.
+  // The questions about preferences belonged to the former city.
   expect(page.hasPreferences.value).toBe(false)
   expect(services.callsTo('api/member/questionnaireQuestions').at(-1)).toMatchObject({ body: { city: '深圳市' } })
   answerAll()

@@ -17,12 +17,12 @@ import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { refreshOrderAccount } from '@/utils/order-events'
 
-/** Joining the member programme: its questions, and those about tastes for who wants to answer them too. */
+/** Joining the member programme: its questions, and those about preferences if the customer wants to answer them. */
 export function useJoining() {
   const user = useUserStore()
   const { goBack } = usePageMoves()
   const address = useAddressStore()
-  /** A link opens the page before the phone has been located. */
+  /** May change while the page is open, because a link can open it before the phone is located. */
   const city = computed(() => address.deliveryAddress.city)
   const { answerMap, begin, initAnswerMap, setAnswer, submitAnswers } = useQuestionnaireAnswers()
 
@@ -35,7 +35,7 @@ export function useJoining() {
   const memberQuestions = computed(() => questionnaire.value?.questions ?? [])
   const requiredCount = computed(() => getVisibleQuestions(memberQuestions.value).length)
 
-  /** None before the customer asks for them. */
+  /** The questions about preferences; undefined until the customer adds them. */
   const preferences = shallowRef<Question[]>()
   watch(city, () => preferences.value = undefined)
   const allQuestions = computed(() => [...memberQuestions.value, ...preferences.value ?? []])
@@ -118,7 +118,7 @@ export function useJoining() {
     addPreferences,
     isAdding: computed(() => once.isBusy('preferences')),
     energyHint,
-    /** What is still missing, in words. */
+    /** Returns a text that names a missing answer, or undefined if there is none. */
     getGap: () => describeGap(visibleQuestions.value, answerMap.value, requiredCount.value),
     submit,
     isSending,

@@ -9,7 +9,7 @@ import { toNumber } from '@/utils/numeric'
 
 const HOME = '/pages/index/index'
 
-/** Where a task is done. */
+/** The page that opens for a task. There is none for an invitation, which starts with `invite`. */
 const TASK_ROUTES: Record<EnergyTaskType, string> = {
   [EnergyTaskType.CONSUMPTION_PREFERENCE]: '/pages/subpackages/member-benefits/energy-value/preference',
   [EnergyTaskType.SHOPPING_CONSUMPTION]: HOME,
@@ -21,7 +21,7 @@ const TASK_ROUTES: Record<EnergyTaskType, string> = {
 
 const TAP_PAUSE = 500
 
-/** The energy can't grow by it any more. */
+/** Whether the member can get no more energy from the task. */
 export const isUsedUp = ({ is_limit_reached }: EnergyTask) => toNumber(is_limit_reached) === TaskLimitState.DISABLED
 
 export function useEnergyTasks(invite: () => unknown) {

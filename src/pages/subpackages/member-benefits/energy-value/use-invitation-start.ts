@@ -12,7 +12,7 @@ import { pageUrl } from '@/utils/page-options'
 
 const OPENING_DELAY = 500
 
-/** Invites a friend into the member programme; `showWays` offers the ways to send it. */
+/** Starts an invitation into the member programme. `showWays` lets the member choose how to send it to a friend. */
 export function useInvitationStart(showWays: () => void) {
   const { storeId } = useStoreInfo()
   // A link opens the page before a store is found.

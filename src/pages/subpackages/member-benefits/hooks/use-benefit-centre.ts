@@ -10,7 +10,7 @@ import { blocksOf, colorsOf } from '../benefit-blocks'
 
 const GOODS_SHOWN = 8
 
-/** The member levels, and what the one that is looked at brings. */
+/** The member levels, with the benefits and goods of the one that the customer is looking at. */
 export function useBenefitCentre() {
   const { data: member, isFetched, isError, isEnabled, refetch } = useMemberCenter()
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
@@ -57,7 +57,7 @@ export function useBenefitCentre() {
   })
   const goods = computed(() => points.answer.value?.goods_list.slice(0, GOODS_SHOWN) ?? [])
 
-  /** Of what the page is about; the goods for points are an addition. */
+  /** The page's load state. Goods for points don't hide a failure of the benefits, which are the main content. */
   const state = computed(() => {
     if (blocks.value.length)
       return 'there'
@@ -84,7 +84,7 @@ export function useBenefitCentre() {
     state,
     reloadBenefits: benefits.reload,
     reloadGoods: points.reload,
-    /** Waits for both, whether they work or not. */
+    /** Resolves when both requests have ended, even if they fail. */
     reload: () => Promise.allSettled([isEnabled.value && refetch(), benefits.renew()]),
   }
 }

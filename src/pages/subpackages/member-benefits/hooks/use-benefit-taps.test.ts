@@ -20,7 +20,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
 })
 
-/** The benefit centre of a member of the highest level. */
+/** Opens the benefit centre for a member of the highest level. */
 async function openCentre({ isOwn = true } = {}) {
   const host = createHost({ services, page: 'pages/subpackages/member-benefits/index' })
   const { useBenefitTaps } = await import('./use-benefit-taps')
@@ -45,7 +45,7 @@ async function openCentre({ isOwn = true } = {}) {
   await passTime(600)
   const { getMemberBenefits } = await import('@/api/benefits')
 
-  /** As the services have it now. */
+  /** Loads a benefit and its group as the services have them now. */
   async function find(rule: string) {
     const ranks = await getMemberBenefits(city)
     const group = ranks.find(({ rank_id }) => rank_id === 4)!.benefit_list.find(({ benefit_detail }) => benefit_detail.some(({ rule_id }) => rule_id === rule))!
@@ -130,7 +130,7 @@ it.each([
 ])('says why nothing can be taken (own level: %s, group %i, gift "%s")', async (isOwn, groupType, h6_uuid, toast) => {
   const centre = await openCentre({ isOwn })
   const { benefit } = await centre.find('201')
-  // Without a type it is a benefit of the level.
+  // Without a group type, the benefit counts as one of the level's own.
   const type = groupType === LEVEL ? undefined : groupType
   centre.tapOn({ ...benefit, is_receive: 2, button_text: '生日当月可领', h6_uuid }, 12, type)
   await passTime(600)

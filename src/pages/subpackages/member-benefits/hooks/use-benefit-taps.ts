@@ -20,7 +20,7 @@ import { pageUrl } from '@/utils/page-options'
 import { refusalOf, wordsFor } from '@/utils/request/failure'
 import { gradientOf } from '../benefit-blocks'
 
-/** What the closed red packet shows, and what opening it draws from. */
+/** A closed red packet: its texts, and the ids that are needed to draw a coupon when it is opened. */
 export interface RedPacketOffer {
   relationId: Numeric
   groupId: Numeric
@@ -30,7 +30,7 @@ export interface RedPacketOffer {
 }
 
 interface BenefitScreen {
-  /** The level that is looked at. */
+  /** The level that the customer is looking at. */
   getLevel: () => { name: string, isOwn: boolean, colors: LevelColors }
   ask: (question: Question) => void
   openRedPacket: (offer: RedPacketOffer) => void
@@ -38,12 +38,12 @@ interface BenefitScreen {
   reload: () => unknown
 }
 
-/** `errno` of a refusal whose reason is worth a dialog. */
+/** The `errno` of a refusal whose reason is shown in a dialog instead of a toast. */
 const NOT_ENTITLED = '100012'
 
 const follow = (url: string) => void navigate({ path: url, pathUrl: url })
 
-/** What a member does with the benefits of the own level. */
+/** Handles taps on benefits: claims coupons, shares red packets, adds gifts to the cart, or tells why it can't. */
 export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, reload }: BenefitScreen) {
   const runAlone = oneAtATime()
   const page = usePageMoves()
@@ -150,7 +150,7 @@ export function useBenefitTaps({ getLevel, ask, openRedPacket, showCoupons, relo
       catch (failure) {
         console.error(failure)
       }
-      // The gift may lie in the cart though the answer got lost.
+      // Also after a failure: if only the answer got lost, the gift is in the cart.
       useCartStore().tellChange()
     })
   }

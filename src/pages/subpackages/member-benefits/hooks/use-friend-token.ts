@@ -3,7 +3,10 @@ import { sceneDecode } from '@/api/common'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { usePageOptions } from '@/utils/page-options'
 
-/** The token of what a friend passes on. A link names it; a scanned code, whose scene holds `codeName`, stands for it. */
+/**
+ * The token of something that a friend has shared. A link contains the token itself. A scanned code has a `scene` with
+ * `codeName` in it, for which the services return the token.
+ */
 export function useFriendToken(codeName: string) {
   const options = usePageOptions()
   const isCode = computed(() => Boolean(options.scene?.includes(codeName)))
@@ -18,7 +21,7 @@ export function useFriendToken(codeName: string) {
 
   return {
     token,
-    /** Of a code that has given no token yet. */
+    /** The load state of a scanned code until its token is known. Otherwise undefined. */
     codeState: computed(() => isCode.value && !token.value ? state.value : undefined),
     readCode: reload,
   }

@@ -5,8 +5,8 @@ import { isApp } from '@/platform/build'
 import { useUserStore } from '@/store/modules/user'
 
 /**
- * Closes a page whose customer is logged out. In the phone app the login may be opening above it at that moment: there
- * the page goes when it shows again, and stays for who has logged in meanwhile.
+ * Closes the page when the customer is logged out. In the phone app, the login page may be opening above it at that
+ * moment. There, this page closes only when it shows again, unless the customer has logged in meanwhile.
  */
 export function useLeaveAtLogout() {
   const user = useUserStore()

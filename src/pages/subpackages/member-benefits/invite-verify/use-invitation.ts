@@ -13,7 +13,7 @@ import { useFriendToken } from '../hooks/use-friend-token'
 
 const INVITATION_SCENE = 'BOOSTINVITE'
 
-/** A friend's side of an invitation into the member programme: who joins helps who sent it. */
+/** An invitation into the member programme, as the invited friend sees it. By joining, they help who invited them. */
 export function useInvitation() {
   const { token, codeState, readCode } = useFriendToken(INVITATION_SCENE)
   const { userInfo } = storeToRefs(useUserStore())
@@ -52,7 +52,7 @@ export function useInvitation() {
     state: computed(() => codeState.value ?? check.state.value),
     reload: () => token.value ? check.retry() : readCode(),
     isHelping: computed(() => once.isBusy('help')),
-    /** Who has joined, but could not help then, need not join again. */
+    /** Opens the page to join. A friend who has already joined, but could not help at that time, only has to help. */
     accept: () => userInfo.value?.isJoinMember ? help() : page.open(MEMBER_JOIN_PAGE),
     resultPopup,
   }

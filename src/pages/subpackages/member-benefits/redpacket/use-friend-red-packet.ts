@@ -19,7 +19,7 @@ import { useFriendToken } from '../hooks/use-friend-token'
 const SHARE_SCENE = 'DECODEBOOSTSHARE'
 const TAP_PAUSE = 500
 
-/** On the button, in the toast, and over the dialog. */
+/** The text of the button, which is also that of the toast and the dialog's title. */
 const RED_PACKET_STATUS_TEXTS: Record<RedPacketStatus, string> = {
   [RedPacketStatus.CAN_RECEIVE]: '点击开好运',
   [RedPacketStatus.EXPIRED]: '来晚啦，链接已经失效啦~',
@@ -28,10 +28,10 @@ const RED_PACKET_STATUS_TEXTS: Record<RedPacketStatus, string> = {
   [RedPacketStatus.NOT_OPEN]: '当前地区暂未开放该活动',
 }
 
-/** Nothing can be had here any more. */
+/** In these states, nobody can get a coupon here any more: a dialog opens at once and leads to the home page. */
 const DEAD_ENDS = [RedPacketStatus.EXPIRED, RedPacketStatus.NOT_OPEN]
 
-/** A red packet that a member has passed on, as the friend finds it. */
+/** A red packet that a member has shared, as their friend sees it. */
 export function useFriendRedPacket() {
   const { token, codeState, readCode } = useFriendToken(SHARE_SCENE)
   const { location } = useStoreInfo()
@@ -99,7 +99,7 @@ export function useFriendRedPacket() {
     greeting: computed(() => answer.value?.member_info?.title?.replaceAll('\\n', '\n')),
     canReceive: computed(() => status.value === RedPacketStatus.CAN_RECEIVE),
     statusText,
-    // An answer may be about no red packet.
+    // The answer may contain no red packet.
     state: computed(() => codeState.value ?? (state.value === 'there' && !packet.value ? 'empty' : state.value)),
     reload: () => token.value ? reload() : readCode(),
     open,

@@ -5,7 +5,7 @@ import { useAnswer } from '@/hooks/page/use-answer'
 import { useShareImage } from '@/hooks/share/use-share-image'
 import { pageUrl, usePageOptions } from '@/utils/page-options'
 
-/** The red packet that a member passes on, with all that its card and poster need. */
+/** The red packet that a member shares, with what its card and its poster need. */
 export function useSharedRedPacket() {
   const options = usePageOptions()
   const isComplete = computed(() => Boolean(options.id && options.groupId))

@@ -1,4 +1,4 @@
-/** What the cart held of the promotion when it opened the page; a link may hold anything. */
+/** Reads the lines that the cart has put into the page's link. Returns none if the link is not valid. */
 export function readCartLines(text = '[]'): unknown[] {
   try {
     const lines: unknown = JSON.parse(text)

@@ -3,8 +3,8 @@ import { usePageShown } from '@/hooks/page/use-page-shown'
 import { useCartStore } from '@/store/modules/cart'
 
 /**
- * For what depends on the cart: when something was put into it or taken out, whoever asked for that, and when the
- * customer comes back to the page.
+ * Calls `reload` each time the cart has changed, wherever that happened, and when the customer comes back to the page.
+ * A hidden page waits until it is shown again.
  */
 export function useCartChanges(reload: () => unknown) {
   const cart = useCartStore()

@@ -10,7 +10,7 @@ const idOf = (name: string) => goods.byName(name)!.goods_id
 it('counts only the pieces at the exchange price, and each goods once on the badge', async () => {
   const member = members.byMobile('13800000001')!
   const tea = idOf('柠檬红茶 500ml')
-  // Also taken at its usual price.
+  // The tea is also in the cart at its usual price.
   member.cart = [idOf('培根披萨 9寸'), tea].map(goods_id => newLine({ store_id: '1001', goods_id, num: 1 }))
   const { ui } = createHost({ services, page: 'pages/subpackages/promotion/exchange/index' })
   const { useExchange } = await import('./use-exchange')
@@ -30,7 +30,7 @@ it('counts only the pieces at the exchange price, and each goods once on the bad
   expect(exchange.canAdd(second)).toBe(false)
   await vi.waitFor(() => expect(ui.toasts.map(({ title }) => title)).toEqual(['最多换购1款商品哟~']))
 
-  // The next tap counts, however long the new answer takes.
+  // The next tap is counted at once, even if the new answer never comes.
   services.fail('store', 'api/exchangesale/exchange', { kind: 'hang' }, 1)
   exchange.add(exchange.offers.value[0])
   await vi.waitFor(() => expect(counts()).toEqual([2, 0]))
@@ -75,7 +75,7 @@ it('counts a piece once when the list has heard of it before the tap was answere
   await exchange.add(first)
   await vi.waitFor(() => expect(counts()).toEqual([1, 0]))
 
-  // Without a new answer the tap still counts.
+  // The tap still counts if the list can't be loaded again.
   services.fail('store', 'api/exchangesale/exchange', { kind: 'refusal', errno: '1', errmsg: '系统繁忙' })
   await exchange.add(exchange.offers.value[0])
   await vi.waitFor(() => expect(exchange.isError.value).toBe(true))

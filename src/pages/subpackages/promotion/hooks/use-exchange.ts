@@ -12,7 +12,7 @@ import { useDeliveryStore } from '@/store/modules/delivery'
 import { isSet, numberOr, toNumber } from '@/utils/numeric'
 import { usePromotion } from './use-promotion'
 
-/** The goods that a promotion lets go for less, and the customer's choice of them. */
+/** The goods that a promotion sells at a lower price, and how many of each the customer has taken. */
 export function useExchange(getBillId: () => string | undefined) {
   const { addToCart, reduceFromCart } = useHandleGoods()
   const cart = useCartStore()
@@ -24,13 +24,13 @@ export function useExchange(getBillId: () => string | undefined) {
     overText: '来晚了，下次再来~',
   })
 
-  /** Here only the pieces at the exchange price count. */
+  /** Their `cart_num` counts only the pieces at the lower price. */
   const offers = shallowRef<ExchangeOffer[]>([])
   function takeAnswer() {
     offers.value = (promotion.value?.list ?? []).map(offer => ({ ...offer, cart_num: toNumber(offer.cart_quantity) }))
   }
   watch(promotion, takeAnswer, { immediate: true })
-  // An answer that equals the last one changes nothing in the cache, but corrects what was counted here meanwhile.
+  // `promotion` doesn't change if the new answer equals the last one, but what was counted since has to be corrected.
   watch(load.isFetching, isFetching => !isFetching && !load.isError.value && takeAnswer())
 
   const terms = computed(() => ({
@@ -49,7 +49,7 @@ export function useExchange(getBillId: () => string | undefined) {
 
   function count({ goods_id }: GoodsItem, change: number) {
     offers.value = offers.value.map(offer => offer.goods_id === goods_id ? { ...offer, cart_num: toNumber(offer.cart_num) + change } : offer)
-    // The goods may also be in the cart at its usual price.
+    // Loaded instead of counted here: the goods may also be in the cart at its usual price, and counts only once.
     cart.fetchCartNum()
   }
 

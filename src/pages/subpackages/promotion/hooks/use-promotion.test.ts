@@ -5,7 +5,7 @@ const services = await openServices()
 
 const LIST_PAGE = 'pages/subpackages/promotion/exchange/add'
 
-/** The page of a promotion that is over in the store where the customer shops. */
+/** Opens the page of a promotion that is over in the current store. */
 async function openEnded({ isAlone = false, answer = { bill: {} } as { bill: object } | null } = {}) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   const { pages, ui } = createHost({ services, page: isAlone ? LIST_PAGE : 'pages/cart/index' })

@@ -10,19 +10,19 @@ import { queryClient } from '@/utils/query-client'
 import { useCartChanges } from './use-cart-changes'
 
 interface PromotionSettings<Answer, Question> {
-  /** Names the question in the cache. */
+  /** Identifies the request in the cache. */
   path: string
   getBillId: () => string | undefined
-  /** What it depends on beside the promotion and the store. */
+  /** What the request depends on, besides the promotion and the store. */
   getMore?: () => Question
   ask: (body: { bill_id: string, store_id: string, delivery_type: DeliveryType } & Question, call: CallOptions) => Promise<Answer | null>
-  /** Told when the promotion is over. */
+  /** The toast for a promotion that is over. */
   overText: string
 }
 
 const READING_TIME = 1500
 
-/** A promotion as the current store has it. Once it is over there is nothing to see: the page says so and closes. */
+/** Loads a promotion for the current store. If the promotion is over, a toast says so and the page closes. */
 export function usePromotion<Answer extends { bill?: PromotionBill | null }, Question extends object = object>(settings: PromotionSettings<Answer, Question>) {
   const { path, getBillId, getMore, ask, overText } = settings
   const { storeId, deliveryType } = useStoreInfo()
@@ -37,12 +37,12 @@ export function usePromotion<Answer extends { bill?: PromotionBill | null }, Que
     keepsAnswer: true,
   })
   useCartChanges(() => {
-    // The answers to other orders of the goods hold the sums of the cart as it was.
+    // Removes the answers for other sort orders, because they contain the cart's former sums.
     queryClient.removeQueries({ queryKey: [path], type: 'inactive' })
     load.reload()
   })
 
-  // Nothing at all is an answer too, except to a page that asks for no promotion.
+  // An empty answer also means that the promotion is over, unless the page's link names none.
   const isAnswered = () => Boolean(billId.value) && ['there', 'empty'].includes(load.state.value)
   const isOver = computed(() => isAnswered() && !isSet(answer.value?.bill?.bill_id))
   useEnding(isOver, overText, READING_TIME)

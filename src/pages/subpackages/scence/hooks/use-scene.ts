@@ -10,7 +10,7 @@ const DEFAULT_GROUND = '#F1F9F4'
 
 const groundOf = (colour?: string) => colour ? `#${colour.replace('#', '')}` : DEFAULT_GROUND
 
-/** The scenes to shop for, and where the customer is among them. */
+/** The scenes, which are occasions to shop for, and the scene and category that the customer has chosen. */
 export function useScene(getFirstId: () => string | undefined) {
   const { storeId, deliveryType } = useStoreInfo()
   const { whenOnTop } = usePageMoves()
@@ -26,7 +26,7 @@ export function useScene(getFirstId: () => string | undefined) {
     keepsAnswer: true,
   })
 
-  /** They stay when what belongs to one of them doesn't come. */
+  /** The last known scenes stay while one of them can't be loaded, so that the customer can choose another. */
   const scenes = computed<Scene[]>((former = []) => answer.value ? (answer.value.depth_one ?? []).filter(({ image }) => image) : former)
   const scene = computed<Scene | undefined>(() => answer.value?.depth_one?.find(({ id }) => isSameId(id, sceneId.value)))
   const categories = computed(() => answer.value?.category ?? [])
@@ -53,7 +53,7 @@ export function useScene(getFirstId: () => string | undefined) {
         chooseScene(scenes.value[0])
       return
     }
-    // A later answer to the same question leaves the customer where they are, as far as that is still there.
+    // If the same scene loads again, the customer stays in the chosen category, unless it has gone.
     const place = `${storeId.value} ${deliveryType.value} ${sceneId.value}`
     if (begunFor === place && isStillThere())
       return
@@ -61,7 +61,7 @@ export function useScene(getFirstId: () => string | undefined) {
     chooseCategory(String(categories.value[0]?.id ?? ''))
   }, { immediate: true })
 
-  // The bar is that of the page on top, whoever asks.
+  // Both calls change the bar of whichever page is on top, so they wait until this page is on top.
   watch(() => scene.value?.name, title => title && whenOnTop(() => uni.setNavigationBarTitle({ title, fail: () => {} })), { immediate: true })
   const ground = computed(() => groundOf(scene.value?.bg_colour))
   watch(ground, backgroundColor => whenOnTop(() => uni.setNavigationBarColor({ frontColor: '#000000', backgroundColor, fail: () => {} })), { immediate: true })

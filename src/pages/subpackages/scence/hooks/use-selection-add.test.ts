@@ -25,7 +25,7 @@ it('adds what there is of a goods, once for two taps', async () => {
   const yoghurt = pick('无糖希腊酸奶 150g', 5)
   await Promise.all([flow.start([yoghurt], onDone), flow.start([yoghurt], onDone)])
   expect([inCart(), onDone.mock.calls.length]).toEqual([[[yoghurt.id, goods.byId(yoghurt.id)!.stock]], 1])
-  // Still there: no loading sign has taken its place.
+  // The toast is still visible: no loading indicator has replaced it.
   expect(ui.sharedPlace?.title).toContain('无糖希腊酸奶...')
 })
 

@@ -17,12 +17,12 @@ function isAbout({ goods_id, temporary_goods }: GoodsDetail, id: string) {
 /** Pieces of a batch that are not in the cart yet. */
 const piecesLeft = (batch: GoodsDetail) => Math.max(getStock(batch) - toNumber(batch.cart_num), 0)
 
-/** Puts what was picked into the cart, as far as it can be had. */
+/** Adds the picked goods to the cart, as many pieces as the customer can get. */
 export function useSelectionAdd() {
   const [fetchGoods] = useGoodsLazyQuery()
   let selection: SelectedGoods[] = []
   let finish = () => {}
-  /** By the id under which the goods came back. */
+  /** How many pieces are wanted, by the id in the answer, which may be that of a batch at a special price. */
   let wanted = new Map<string, number>()
 
   function createEntries(goods: GoodsDetail[], tell: Tell) {
@@ -37,7 +37,7 @@ export function useSelectionAdd() {
       const pieces = Math.min(count, Math.max(canAddQuantity, 0))
       if (pieces < count && !isSpecialBatch(detail))
         tell(`${cutText(name, 6)}${isOutOfStock && !isOverLimit ? '库存不足，将按剩余库存数量加购' : '超出限购数量，将按限购数量加购'}`)
-      // What a batch lacks comes from the goods at its usual price.
+      // A batch at a special price may have too few pieces: the missing ones come from the goods at its usual price.
       wanted.set(detail.goods_id, isSpecialBatch(detail) ? count : pieces)
       return createBatchAddEntry(detail, pieces)
     })

@@ -8,12 +8,15 @@ import { whileLoading } from '@/utils/loading'
 import { queryClient } from '@/utils/query-client'
 import { askTopicGoods, topicGoodsKey } from '../topic-goods'
 
-/** A topic that was opened a moment ago needs no new answer. */
+/** For how long loaded goods are new enough to open their topic without loading them again, in ms. */
 const FRESH_TIME = 120_000
-/** Then the sheet opens and waits itself. */
+/** The longest wait for the goods, in ms. After that, the sheet opens and shows that they are still loading. */
 const LONGEST_WAIT = 3000
 
-/** Opens the topic that was tapped last, once its goods are there or did not come: then the sheet sees to them, and tells. */
+/**
+ * Opens the topic that was tapped last, when its goods have loaded. If that fails or takes too long, the topic opens
+ * without them: its sheet loads them again, and tells the customer if that fails too.
+ */
 export function useTopicOpening(open: (topicId: string, name: string) => void) {
   const { storeId, deliveryType } = useStoreInfo()
   const { getAbsences } = usePageMoves()

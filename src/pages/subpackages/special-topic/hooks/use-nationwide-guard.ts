@@ -17,25 +17,28 @@ import { queryClient, tellOnce } from '@/utils/query-client'
 import { keepShown } from './use-topic'
 
 interface Page {
-  /** Of the topic's goods. */
+  /** The business type of the topic's goods. */
   getBusinessType: () => BusinessType | undefined
-  /** To the services, as the customer shops now. */
+  /** The request for the topic's goods, for the current store and delivery type. */
   getGoodsQuestion: () => TopicGoodsQuestion
   ask: (question: Question) => void
-  /** Says that the goods go by parcel, to an address that has to be chosen first. */
+  /** Tells the customer that the goods are sent by parcel, and that they have to choose an address first. */
   explain: () => void
 }
 
 type Act = (goods: GoodsItem) => unknown
 
-/** Goods that go by parcel can't be taken along with a dinner: whoever shops otherwise is asked to change that first. */
+/**
+ * Goods that are sent by parcel can't be delivered together with others. A customer with another delivery type has to
+ * change that before they can add such goods to the cart.
+ */
 export function useNationwideGuard({ getBusinessType, getGoodsQuestion, ask, explain }: Page) {
   const { deliveryType, deliveryAddress, setCurrentStore } = useStoreInfo()
   const { ifStillHere } = usePageMoves()
 
   const isGuarded = computed(() => getBusinessType() === BusinessType.NATIONWIDE_DELIVERY && deliveryType.value !== DeliveryType.NATIONWIDE_DELIVERY)
 
-  /** What would deliver to who collects their goods now. */
+  /** The store that would deliver to a customer who has chosen pickup. */
   const { answer: deliveringStore } = useAnswer({
     queryKey: () => ['/api/store/search', { deliveryAddress: deliveryAddress.value }],
     ask: () => {
@@ -53,7 +56,10 @@ export function useNationwideGuard({ getBusinessType, getGoodsQuestion, ask, exp
     sameForAll: true,
   })
 
-  /** Does with the goods what the customer wants, at once or after the change. */
+  /**
+   * Calls `act` with the goods if the delivery type fits. If not, asks the customer to change it first, or tells them
+   * to choose an address if it can't be changed here.
+   */
   function guard(goods: GoodsItem, act: Act) {
     if (!isGuarded.value)
       return act(goods)

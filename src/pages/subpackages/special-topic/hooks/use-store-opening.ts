@@ -4,16 +4,16 @@ import { getStoreOpening } from '@/api/topics'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { getWindowInfo } from '@/utils/layout'
 
-/** In device pixels, until the first picture tells its shape. */
+/** The height of the pictures until the size of the first one is known, in device pixels. */
 const USUAL_HEIGHT = 375
 
-/** The pictures that are to be seen now. */
+/** Returns the pictures to show now; none outside their dates. */
 export function getOpeningBanners({ opening_banner, opening_banner_start_date, opening_banner_end_date }: StoreOpening, now = Date.now() / 1000) {
   const [start, end] = [opening_banner_start_date, opening_banner_end_date].map(date => Number.parseFloat(String(date))).sort((one, other) => one - other)
   return start <= now && now <= end ? opening_banner ?? [] : []
 }
 
-/** What a store that is about to open shows above its topic. */
+/** The pictures above the topic of a store that is about to open. */
 export function useStoreOpening(getStoreId: () => string | undefined) {
   const { answer, state, reload } = useAnswer({
     queryKey: () => ['/api/store/openinginfo', getStoreId()],

@@ -16,17 +16,17 @@ export function useTopicPage({ options, scene, isDecoded, isUnread, readLink }: 
 
   const isFirstPurchase = computed(() => options.type === 'first_sale')
   const topicId = ref('')
-  /** What the page was opened for. */
+  /** The topic for which the page was opened. */
   let firstTopicId = ''
   watch([isDecoded, scene], () => {
     if (!isDecoded.value || isFirstPurchase.value)
       return
-    // A code without a topic leaves the page with the one it has.
+    // If the code names no topic, the page keeps the one that it shows.
     topicId.value = scene.value.topic_id || topicId.value || options.topic_id || ''
     firstTopicId ||= topicId.value
   }, { immediate: true, flush: 'sync' })
 
-  /** Opens the page with the topic that it shows now. The code that it was opened with would lead to the first one. */
+  /** Options that open the page with its current topic. If that has changed, they lack the code for the first one. */
   const linkOptions = computed(() => topicId.value === firstTopicId ? options : { ...options, scene: undefined, topic_id: topicId.value })
 
   const topic = useTopic(() => topicId.value, () => Boolean(options.newStoreId))

@@ -11,19 +11,19 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
 import { shareMiniProgramToChat } from '@/utils/wechat-share'
 
-/** Where older mini programs have this page too. */
+/** An old address of this page, which older versions of the mini program know too. */
 const SHARED_PAGE = '/pages/special_column/entry'
 const QUALITY = 90
 const CAPTURE_TIMEOUT = 5000
 
 interface Shared {
   getTopic: () => TopicInfo | undefined
-  /** With which the page opens as it is now. */
+  /** The options with which a link opens the page as it is now. */
   getOptions: () => Readonly<Record<string, string | undefined>>
   getScrollTop: () => number
 }
 
-/** The card of a topic in WeChat. */
+/** Shares a topic as a card in WeChat. */
 export function useTopicShare({ getTopic, getOptions, getScrollTop }: Shared) {
   const once = oneAtATime()
 
@@ -33,7 +33,7 @@ export function useTopicShare({ getTopic, getOptions, getScrollTop }: Shared) {
     imageUrl: getTopic()?.share_pic_url?.trim() || undefined,
   }))
 
-  /** The top of the page below its bar, as it is on the screen. */
+  /** Returns which part of the screen becomes the card's picture: the top of the page, without its navigation bar. */
   function getRegion() {
     const { windowWidth, windowHeight } = getWindowInfo()
     const top = Math.min(Math.max(Math.floor(getStatusBarHeight() + getNavBarHeight()), 0), windowHeight - 1)

@@ -13,17 +13,17 @@ import { refusalOf } from '@/utils/request/failure'
 
 /** `errno` of a topic that is over, or that the store does not have. */
 const OVER = ['153005', '153001']
-/** For the toast that says so. */
+/** The time to read why the page closes, in ms. */
 const READING_TIME = 1500
 
 export interface TopicGoodsQuestion {
   queryKey: unknown[]
-  /** Of the topic's own record. */
+  /** The query key of the topic itself, without its goods. */
   topicKey: unknown[]
   ask: (options: CallOptions) => Promise<TopicGoods>
 }
 
-/** The page keeps the topic and its goods, and so its place, until the answers to the new question are there. */
+/** Shows the former topic and goods until the next answers are there, so that the page keeps its scroll position. */
 export function keepShown(former: TopicGoodsQuestion, next: TopicGoodsQuestion) {
   for (const part of ['topicKey', 'queryKey'] as const) {
     if (!queryClient.getQueryData(next[part]))
@@ -31,7 +31,7 @@ export function keepShown(former: TopicGoodsQuestion, next: TopicGoodsQuestion) 
   }
 }
 
-/** A topic and its goods in the current store. `staysWhenOver`: the page has something else to show. */
+/** A topic and its goods in the current store. If the topic is over, the page closes unless `staysWhenOver` is true. */
 export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean) {
   const { storeId, deliveryType, location } = useStoreInfo()
   const { whenOnTop } = usePageMoves()
@@ -40,7 +40,7 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
   const getBody = () => ({ store_id: storeId.value, topic_id: getTopicId(), delivery_type: deliveryType.value })
 
   const subjectThatIsOver = ref('')
-  /** Another store, found meanwhile, may have the topic. */
+  /** Whether the topic is over in the current store. Another store, found meanwhile, may still have it. */
   const isOver = computed(() => JSON.stringify(getSubject()) === subjectThatIsOver.value)
 
   function leaveIfOver(error: unknown, subject: string) {
@@ -51,7 +51,7 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
       whenOnTop(() => isOver.value && closeOrGoHome(), { after: READING_TIME })
   }
 
-  /** What is over would not load at a second try. */
+  /** Turns the error of a topic that is over into `empty`, because trying again would not help. */
   const unlessOver = (phase: LoadPhase) => phase === 'error' && isOver.value ? 'empty' : phase
 
   async function whileOpen<Answer>(ask: () => Promise<Answer>) {
@@ -67,7 +67,7 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
 
   const getTopicKey = () => [TOPIC, getSubject()]
 
-  /** As the customer shops now. */
+  /** Returns the request for the goods, for the current store, delivery type and location. */
   function getGoodsQuestion(): TopicGoodsQuestion {
     const { city = '', latitude = '', longitude = '' } = location.value ?? {}
     const place = { city, latitude, longitude }
@@ -75,7 +75,8 @@ export function useTopic(getTopicId: () => string, staysWhenOver: () => boolean)
     return { queryKey: ['/api/topic/index', { ...getSubject(), ...place }], topicKey: getTopicKey(), ask: call => whileOpen(() => getTopicGoods(body, call)) }
   }
 
-  // Who moves on may have no connection there. Another store's goods may not be for sale here.
+  // The former goods stay when only the location changes, because there may be no connection at the new place. They go
+  // when the store changes, because the new one may not sell them.
   watch(getGoodsQuestion, (next, former) => {
     if (isEqual(next.topicKey, former.topicKey))
       keepShown(former, next)

@@ -32,7 +32,7 @@ async function openTest(h6_uuid: number, customer = member) {
   await enterStore(services, undefined, customer)
   await reload()
 
-  /** Confirms question after question, up to the answer of the cart. */
+  /** Takes part and confirms each question. Returns how many requests to add goods this has sent. */
   async function takePart() {
     questions.length = 0
     result.takePart()

@@ -8,7 +8,7 @@ import { useSecondsLeft } from '@/hooks/time/use-seconds-left'
 import { toNumber } from '@/utils/numeric'
 import { formatTimeLeft } from '@/utils/time-left'
 
-/** One goods that can be tried, and others like it. */
+/** A goods that customers can test, and a list of the others. */
 export function useTryDetail(getId: () => string | undefined) {
   const { storeId, deliveryType } = useStoreInfo()
   const question = computed(() => ({ store_id: Number(storeId.value), delivery_type: deliveryType.value, h6_uuid: toNumber(getId()) }))
@@ -37,7 +37,7 @@ export function useTryDetail(getId: () => string | undefined) {
     reload,
     others,
     timeLeft: computed(() => formatTimeLeft(secondsLeft.value)),
-    /** Why nobody can take part now; nothing while there are portions. */
+    /** A text that tells why nobody can take part now; empty if customers can. */
     obstacle: computed(() => {
       if (isGone.value)
         return '已抢光'

@@ -4,20 +4,20 @@ import { pageUrl } from '@/utils/page-options'
 interface TestStep {
   /** Colour of the status. */
   look: string
-  /** What comes back is not certain yet. */
+  /** It is not certain yet how much money the customer gets back. */
   isEstimate?: boolean
-  /** What to do next. */
+  /** The text of the button for the next step. */
   button?: string
-  /** Where that is done, if not in the records of the balance. */
+  /** The page that the button opens; by default, the records of the balance. */
   page?: PageUrl
-  /** The page takes the place of the list. */
+  /** The page opens in place of the list. */
   isWayBack?: boolean
 }
 
 const EVALUATED_PAGE = pageUrl('/pages/subpackages/evaluation/index', { tab: 2 })
 const ZONE_PAGE = '/pages/subpackages/taste-test/index'
 
-/** By the words in which the service tells how far a test is. */
+/** What to show for each state of a test. The keys are the texts that the service sends for the states. */
 export const TEST_STEPS: Partial<Record<string, TestStep>> = {
   待评价: { look: 'text-red', isEstimate: true },
   待完成: { look: 'text-neutral-66', isEstimate: true },

@@ -6,7 +6,7 @@ import { onReturn } from '@/hooks/page/use-page-shown'
 import { usePagedList } from '@/hooks/page/use-paged-list'
 import { toNumber } from '@/utils/numeric'
 
-/** The customer's tests, by how far they are. */
+/** The customer's taste tests, with a tab for each state. */
 export function useMyTests() {
   const { loginPop, isMember } = useMemberPage()
   const tab = ref(MyTryListType.All)
@@ -18,7 +18,7 @@ export function useMyTests() {
   })
   onReturn(list.refetch)
 
-  /** Each answer tells it, whichever tab it is for; until the next one is there the last one holds. */
+  /** How many tests are under review. Each tab's answer contains it. The last number stays until the next is there. */
   const underReview = computed((last = 0): number => {
     const newest = list.pages.value.at(0)
     return newest ? toNumber(newest.type_totals?.confirm) : last

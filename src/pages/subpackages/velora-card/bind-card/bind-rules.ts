@@ -2,7 +2,7 @@ import { MOBILE_PATTERN } from '@/utils/format'
 
 /** What the customer types, by the names of the form's fields. */
 export interface BindFields {
-  /** The channel or a document that the card was given for. */
+  /** The card's channel number, or the identity document that is kept with the card. */
   code: string
   phone: string
   captcha: string
@@ -26,7 +26,7 @@ const RULES: Record<BindField, { isRight: (text: string) => boolean, message: st
 export const ELECTRONIC_FIELDS: BindField[] = ['code', 'phone', 'captcha']
 export const PHYSICAL_FIELDS: BindField[] = ['number', 'password']
 
-/** The message of the first field that is wrong. What was typed stands in no log. */
+/** Returns the message for the first wrong field, or an empty text. Logs only the fields' names, not what was typed. */
 export function findFault(fields: BindFields, names: BindField[]) {
   const wrong = names.filter(name => !RULES[name].isRight(fields[name]))
   if (wrong.length)

@@ -12,7 +12,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue()
 })
 
-/** The form above the list of cards. */
+/** Opens the form above the list of cards. */
 async function openForm(isPhysical: boolean) {
   const host = createHost({ services, page: CARDS })
   await uni.navigateTo({ url: '/pages/subpackages/velora-card/bind-card/index' })

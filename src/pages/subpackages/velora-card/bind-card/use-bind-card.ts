@@ -12,7 +12,10 @@ import { refreshOrderAccount } from '@/utils/order-events'
 import { queryClient } from '@/utils/query-client'
 import { ELECTRONIC_FIELDS, findFault, PHYSICAL_FIELDS } from './bind-rules'
 
-/** Adds a card to the member's: a physical one by its number, an electronic one by what its holder knows. */
+/**
+ * Binds a card to the member's account. A physical card needs its number and password. An electronic card needs the
+ * channel number or identity document that is kept with it, and an SMS code.
+ */
 export function useBindCard(isPhysical: () => boolean) {
   const fields = reactive<BindFields>({ code: '', phone: '', captcha: '', number: '', password: '' })
   const { location } = useStoreInfo()

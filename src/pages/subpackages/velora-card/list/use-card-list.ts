@@ -5,20 +5,20 @@ import { HIDDEN_CARD_TYPE } from '@/constants/cards'
 import { useAnswer } from '@/hooks/page/use-answer'
 import { listOf } from '@/utils/request/answer'
 
-/** The member's cards, or those of other shops; nothing is asked for before it is known which. */
+/** The member's cards, or those from other shops. Nothing is loaded while `isOtherCard` returns undefined. */
 export function useCardList(isOtherCard: () => boolean | undefined) {
   const { answer, state, reload, renew } = useAnswer<CardFace[]>({
     queryKey: () => isOtherCard() ? ['/api/card/othercard'] : STORED_CARDS_KEY,
     ask: options => isOtherCard() ? getOtherCards(options) : getStoredValueCards(options),
     forMembers: true,
-    // A card's own page may know a newer balance.
+    // The card's own page may have shown a newer balance.
     reloadsOnShow: true,
     enabled: () => isOtherCard() !== undefined,
   })
   const cards = computed(() => listOf(answer.value).filter(({ type }) => isOtherCard() || String(type) !== HIDDEN_CARD_TYPE))
 
   const isRefreshing = ref(false)
-  /** For who pulls a list down. */
+  /** Reloads the cards when the customer pulls a list down. */
   async function refresh() {
     isRefreshing.value = true
     await renew()

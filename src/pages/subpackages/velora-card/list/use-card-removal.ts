@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import { deleteCard } from '@/api/stored-cards'
 import { queueToast } from '@/constants/common'
 
-/** Takes a card off the account once the customer has confirmed it; one at a time. */
+/** Deletes a card after the customer has confirmed it. Other cards can't be deleted meanwhile. */
 export function useCardRemoval(reload: () => Promise<unknown>) {
   const popup = ref<PopupHandle>()
   let pendingId: string | undefined

@@ -4,7 +4,7 @@ import { useLogin } from '@/hooks/member/use-login'
 import { usePagedList } from '@/hooks/page/use-paged-list'
 import { useStoreInfo } from '@/hooks/place/use-store-info'
 
-/** What was paid with a card, and into it. */
+/** The payments with a card, and the money that was added to it. */
 export function useCardRecords(options: Readonly<Partial<Record<string, string>>>) {
   const { isMember } = useLogin()
   const { location } = useStoreInfo()

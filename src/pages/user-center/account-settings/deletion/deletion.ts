@@ -1,7 +1,7 @@
 import type { DeletionProof } from '@/api/user-centre'
 import { closePages } from '@/utils/navigation'
 
-/** The proof can delete the account, so it travels in no address: those are tracked. */
+/** The mobile number and code that can delete the account. Kept here for the next page, because links are tracked. */
 let proof: DeletionProof | undefined
 
 export const handOverProof = (given: DeletionProof) => void (proof = given)
@@ -14,5 +14,5 @@ export function takeProof() {
 
 export const showMeTab = () => uni.switchTab({ url: '/pages/user-center/index' })
 
-/** Past the page that asks for the code. */
+/** Closes the confirm page, and the page below it that has asked for the code. */
 export const backToAccount = () => closePages(2)

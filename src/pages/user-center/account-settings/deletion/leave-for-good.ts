@@ -10,7 +10,7 @@ import { TRACKING_ID_KEY } from '@/utils/tracker/device'
 const FAREWELL_PAGE = '/pages/user-center/account-settings/deletion-complete'
 const LONGEST_OPENING = 3000
 
-/** What belongs to the phone and not to who used it; all else that the app has stored goes with the member. */
+/** Storage keys that belong to the phone, not to the member. After a deletion, all others are removed. */
 const KEPT = [
   'app_launched',
   PRIVACY_STORAGE_KEY,
@@ -23,21 +23,21 @@ const KEPT = [
   'cameraPermission',
   'callPermission',
   TRACKING_ID_KEY,
-  // The host's own id of the device.
+  // The page host's own id for the device.
   '__DC_STAT_UUID',
   'simulator',
 ]
 
-/** After the account was deleted: the pages about it close, and the phone forgets the member. */
+/** After a deletion: opens the farewell page in place of all others, and removes the member's data from the phone. */
 export async function leaveForGood() {
-  // At once: a call that is refused for the dead login would open the login page over the farewell.
+  // Ends the login at once: otherwise, a refused request would end it, and open the login page over the farewell page.
   const forgetting = useUserStore().forgetDeletedMember().catch(console.error)
   await inTime(Promise.resolve(uni.reLaunch({ url: FAREWELL_PAGE })), LONGEST_OPENING, '告别页未打开').catch(console.error)
   await forgetting
   clearStorage()
 }
 
-/** The same for a login that has ended by itself. */
+/** Removes the member's data like `leaveForGood`, but opens no page. For a login that has already ended. */
 export async function forgetTraces() {
   await loginNews.deleted.tell()
   clearStorage()

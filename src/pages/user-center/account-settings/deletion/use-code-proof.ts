@@ -8,7 +8,7 @@ import { stillWanted } from '@/utils/late-answers'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { handOverProof } from './deletion'
 
-/** The member proves by SMS that the account is theirs. */
+/** Lets the member prove with an SMS code that the account is theirs, before they can delete it. */
 export function useCodeProof() {
   const user = useUserStore()
   const page = usePageMoves()

@@ -6,7 +6,7 @@ const CODE_TO_DELETE = 21
 
 const services = await openServices()
 
-/** The last page before the deletion, with the code that it takes. */
+/** Opens the last page before the deletion, with a valid code. */
 async function openDeletion() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   const { members, sms } = services.chain

@@ -6,8 +6,8 @@ const WHOLE_BOOK = { city: '', store_id: '', selected_address_id: '' }
 const TELLING_FIELDS = ['address', 'house_number', 'consignee', 'mobile'] as const
 
 /**
- * Gives a function that saves a new address and gives its id. A call without an answer may have saved it all the same:
- * then the next one changes that address.
+ * Returns a function that saves a new address and returns its id. A call whose answer got lost may have saved the
+ * address after all: if so, the next call changes that address instead of adding a second one.
  */
 export function addingOnce() {
   let unanswered: AddressSavePayload | undefined

@@ -10,7 +10,7 @@ import { readEditParam } from '../edit-param'
 
 /** The point on the map that the address belongs to. */
 export interface FormPlace {
-  /** Of the building, estate or school. */
+  /** The name of the building, estate or school. */
   name: string
   province: string
   city: string
@@ -28,7 +28,7 @@ export interface AddressForm {
   isDefault: boolean
   /** Empty when the address has none. */
   tag: string
-  /** The one that the customer has made up beside the usual ones. */
+  /** The customer's own tag, which the form offers beside the usual ones. */
   customTag: string
   isPreSaleAddress: boolean
 }
@@ -42,7 +42,7 @@ export function useAddressForm() {
   const geocoder = useLocationStore()
   /** Whether a new address becomes the delivery address. */
   const selectsAfterSave = ref(false)
-  /** The address as the service has it, when it lies on the map. */
+  /** The edited address as the service has it. Undefined for a new address, or one without a point on the map. */
   const saved = shallowRef<AddressSavePayload>()
   const form = reactive<AddressForm>({
     place: { name: '', province: '', city: '', district: '' },

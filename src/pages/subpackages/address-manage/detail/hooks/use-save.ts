@@ -24,7 +24,10 @@ const isOnMap = (form: AddressForm): form is WrittenForm => Boolean(form.place.l
 
 const isSettling = () => getCurrentPages().some(({ route }) => route?.includes('confirm-order/index'))
 
-/** Saves the form as it was at the tap, and makes the address the delivery address when it is that or shall be. */
+/**
+ * Saves the form as it was at the tap. If the delivery address was edited, the app takes over the changes. A new
+ * address becomes the delivery address if `selectsNew` returns true.
+ */
 export function useSave(form: AddressForm, selectsNew: () => boolean) {
   const address = useAddressStore()
   const { goBack } = usePageMoves()
@@ -82,10 +85,10 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
     if (written.addressId)
       await updateAddress(payload)
     const savedId = written.addressId ?? await add(payload)
-    // Who does not wait for the store goes back to the book.
+    // Before the search for a store, because the customer may go back to the address book meanwhile.
     reloadAddresses()
     const isDelivery = written.addressId ? isSameId(savedId, address.deliveryAddress.id) : selectsNew()
-    // Who has logged out keeps no name and number in the app.
+    // After a logout, the customer's name and mobile number must not stay in the app.
     if (isDelivery && isSameCustomer())
       await deliverTo(savedId, written, areaIds)
   }
@@ -110,7 +113,7 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
     }, {
       cache: true,
       userOperate: true,
-      // The customer may have chosen another store than the nearest; a settlement keeps its own.
+      // Only for a new place, because the customer may have chosen a store farther away. A settlement keeps its store.
       storeSearchEnable: hasMoved && !isSettling(),
     })
     refreshOrderAccount()
@@ -126,7 +129,7 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
   }
 }
 
-/** Tells the customer what the service would refuse. */
+/** Returns the checked address. If the service would refuse it, tells the customer why and throws. */
 function validate(payload: AddressSavePayload) {
   const { success, issues, output } = v.safeParse(addressSaveSchema, payload)
   if (success)

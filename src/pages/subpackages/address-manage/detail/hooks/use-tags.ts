@@ -5,13 +5,13 @@ import { updateAddress } from '@/api/address'
 import { reloadAddresses } from '../../saved-addresses'
 import { USUAL_TAGS } from './use-address-form'
 
-/** The usual tags and one of the customer's own. */
+/** Lets the customer choose one of the usual tags, or a tag of their own. */
 export function useTags(form: AddressForm, getSaved: () => AddressSavePayload | undefined) {
   const tags = computed(() => form.customTag ? [...USUAL_TAGS, form.customTag] : USUAL_TAGS)
 
   const toggle = (tag: string) => form.tag = form.tag === tag ? '' : tag
 
-  /** Takes a new tag, or new words for the customer's own. */
+  /** Adds the customer's own tag, or changes its text. */
   function write(text: string) {
     if (!form.customTag || form.tag === form.customTag)
       form.tag = text
@@ -27,7 +27,7 @@ export function useTags(form: AddressForm, getSaved: () => AddressSavePayload | 
     removeSaved()
   }
 
-  /** The customer's own tag is gone at once, whether or not the form is saved. */
+  /** Removes the customer's own tag from the saved address at once, even if the form is never saved. */
   async function removeSaved() {
     const saved = getSaved()
     if (!saved?.tag || USUAL_TAGS.includes(saved.tag))

@@ -8,7 +8,7 @@ import { useStoreInfo } from '@/hooks/place/use-store-info'
 
 export const REVIEWS = 'store-reviews'
 
-/** What a store's page tells below the store itself; a section without content is left out. */
+/** Loads the sections below the store's own data on its page. A section without content is left out. */
 export function useStoreSections(storeId: Ref<string>, store: Ref<StoreOverview | undefined>) {
   const { deliveryType } = useStoreInfo()
   const enabled = () => Boolean(storeId.value)
@@ -30,7 +30,7 @@ export function useStoreSections(storeId: Ref<string>, store: Ref<StoreOverview 
   })
   const reviewCount = computed(() => reviews.value?.evaluation_info.length ? reviews.value.evaluation_count ?? 0 : 0)
 
-  /** They wait for the store above them, which would push them down. */
+  /** Empty until the store has loaded, because the store's data appears above the sections and would push them down. */
   const sections = computed(() => {
     if (!store.value)
       return []

@@ -46,7 +46,7 @@ it('stays for what the new store has, though the one before had it no more', asy
   services.fail('store', DETAIL, { kind: 'answer', data: { score_activity_items: { name: '原木抽纸' } } }, 1)
   const { goods, host } = await openGoods('9999')
   await vi.waitFor(() => expect(goods.value?.name).toBe('原木抽纸'))
-  // As long as the customer would have had to read that it is gone.
+  // After this time, the page would have closed if the refusal for the former store still counted.
   await passTime(1200)
   expect(host.pages.opened).toEqual([])
 })

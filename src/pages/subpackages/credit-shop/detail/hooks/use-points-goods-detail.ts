@@ -6,11 +6,11 @@ import { useStoreInfo } from '@/hooks/place/use-store-info'
 import { stillWanted } from '@/utils/late-answers'
 import { refusalOf } from '@/utils/request/failure'
 
-/** `errno` of a refusal: the shop has it no more. */
+/** `errno` of a refusal: the points shop no longer has the item. */
 const ITEM_GONE = '20241120'
 const READING_TIME = 1000
 
-/** One thing that the points shop offers, as the store of the customer has it. */
+/** Loads an item of the points shop for the customer's store. Closes the page if the shop no longer has it. */
 export function usePointsGoodsDetail(getItemId: () => string) {
   const { storeId, deliveryType, deliveryAddress } = useStoreInfo()
   const { goBack } = usePageMoves()

@@ -10,7 +10,7 @@ import { pageUrl } from '@/utils/page-options'
 import { clearShareImageCache } from '@/utils/wechat-share'
 import { drawWords } from '../poster'
 
-/** Cards that lead friends to a goods for points. */
+/** Makes the cards with which the customer shares a goods of the points shop. */
 export function usePointsShare(goods: Ref<PointsGoodsDetail | undefined>, getItemId: () => string) {
   const poster = ref<InstanceType<typeof PosterCanvas>>()
   const { build, reset } = useShareImageCache(async () => {
@@ -37,7 +37,7 @@ export function usePointsShare(goods: Ref<PointsGoodsDetail | undefined>, getIte
     getImage: build,
   })
 
-  /** The mini program wants its card at once; a better picture may follow. */
+  /** Returns the card for the mini program, which needs it at once. The drawn picture follows in `promise`. */
   function getShareMessage() {
     const card = shareCard.value
     if (!card)

@@ -36,7 +36,7 @@ it('keeps the pictures in their order, whatever arrives first, and leaves out wh
   services.chain.uploads.expireTokens()
   services.fail('upload', '', { kind: 'status', status: 500 }, 1)
   await add('album')
-  // The phone was asked for the two that still fit.
+  // Four pictures were there. Only two more could be chosen, and one of these was not uploaded.
   expect(pictures.value).toHaveLength(5)
   remove(0)
   expect(change.mock.lastCall![0]).toHaveLength(4)

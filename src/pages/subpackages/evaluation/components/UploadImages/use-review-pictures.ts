@@ -11,26 +11,26 @@ import { oneAtATime } from '@/utils/one-at-a-time'
 export interface ReviewPictures {
   /** Addresses of the pictures that the review has already. */
   picS?: string[]
-  /** Starts without them. */
+  /** Starts without the pictures in `picS`. */
   noShor?: boolean
 }
 
 interface Events {
   change: (urls: string[]) => void
-  /** The customer refused the album or the camera before. */
+  /** Called if the customer has refused access to the album or the camera before. */
   refused: () => void
 }
 
 interface Picture {
   type: 'image'
-  /** What the screen shows: the file on the phone as long as there is one. */
+  /** The picture to show: the file on the phone, or `url` for a picture that was saved before. */
   path: string
   url: string
 }
 
 const MOST = 6
 
-/** The pictures of a review; each is stored as soon as it is chosen. */
+/** Manages the pictures of a review. Each is uploaded as soon as it is chosen. */
 export function useReviewPictures(given: ReviewPictures, { change, refused }: Events) {
   const pictures = shallowRef<Picture[]>([])
   const permissions = usePermissionStore()
@@ -42,7 +42,7 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
   const urls = computed(() => pictures.value.map(({ url }) => url).filter(Boolean))
   const canAdd = computed(() => pictures.value.length < MOST)
 
-  // Later lists are this component's own answers.
+  // Takes over only the first list, because later ones are what this component itself has emitted.
   let hasTaken = Boolean(given.noShor)
   watch(() => given.picS, (saved) => {
     if (hasTaken || !saved)
@@ -54,7 +54,7 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
   const add = (source: MediaSource) => once('add', async () => {
     const isWanted = stillWanted(page.getAbsences, page.isClosed)
     try {
-      // Who writes a long review picks the next picture when the last token has run out.
+      // The last upload token may have run out while the customer was writing a long review.
       await renewToken()
     }
     catch {
@@ -75,7 +75,7 @@ export function useReviewPictures(given: ReviewPictures, { change, refused }: Ev
     const chosen = files.slice(0, MOST - before.length).map(file => ({ ...file, extension: 'jpg' }))
     pictures.value = [...before, ...chosen.map(({ path }) => ({ type: 'image' as const, path, url: '' }))]
     const answers = await upload(chosen)
-    // One that did not arrive leaves the grid: nobody shall believe that it is sent.
+    // Removes each picture that could not be uploaded, so that the customer doesn't think that it is sent.
     pictures.value = pictures.value.flatMap((picture, place) => {
       const url = picture.url || answers[place - before.length]
       return url ? [{ ...picture, url }] : []

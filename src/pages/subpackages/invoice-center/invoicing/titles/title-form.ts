@@ -18,7 +18,7 @@ export const formOf = (title: InvoiceTitle): TitleForm => ({ ...textsOf(title), 
 /** Area code, with or without a hyphen, and number. */
 const LANDLINE_PATTERN = /^0\d{2,3}-?\d{7,8}$/
 
-/** What the customer has to mend first; empty: nothing. */
+/** Returns a text about the first mistake that the customer has to correct; empty if there is none. */
 export function findTitleFault({ title_name, tax_no, register_phone }: TitleForm, type: InvoiceTitleType) {
   if (!title_name.trim())
     return '请填写发票抬头'

@@ -9,11 +9,11 @@ import { newestWanted } from '@/utils/late-answers'
 const TYPING_PAUSE = 300
 const SHORTEST_SEARCH = 3
 
-/** Offers the companies that the title may mean, and fills in the one that is tapped as invoices have to call it. */
+/** Suggests companies that match the title's name. When one is tapped, fills in its official name and tax number. */
 export function useCompanySearch(form: Ref<TitleForm>) {
   const hits = shallowRef<InvoiceTitleSearchHit[]>([])
   const askForHits = newestWanted()
-  /** What was typed since, and another title, are worth more than the answer. */
+  /** The company's data is no longer wanted if the customer has changed the form since, or opened another title. */
   const askForCompany = newestWanted(() => form.value, () => form.value.title_name, () => form.value.tax_no)
   let lookUp = Promise.resolve()
 
@@ -68,7 +68,7 @@ export function useCompanySearch(form: Ref<TitleForm>) {
     suggest,
     drop,
     take: (hit: InvoiceTitleSearchHit) => lookUp = fillIn(hit),
-    /** Waits for the company that was tapped last. */
+    /** Resolves when the data of the last tapped company is filled in, or could not be loaded. */
     whenFilledIn: () => lookUp,
   }
 }

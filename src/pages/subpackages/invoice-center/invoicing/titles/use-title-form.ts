@@ -15,17 +15,17 @@ interface TitleFormSettings {
   titleType: () => InvoiceTitleType
   /** The customer has no title of this kind yet. */
   isFirstTitle: () => boolean
-  /** The saved titles have changed. `isDone`: the form still shows the one that it was about. */
+  /** Called when the saved titles have changed. `isDone`: the form still shows the changed title, and can close. */
   onChange: (isDone: boolean) => void
 }
 
-/** Writes a title anew, changes or deletes a saved one. */
+/** Adds an invoice title, or changes or deletes a saved one. */
 export function useTitleForm({ titleType, isFirstTitle, onChange }: TitleFormSettings) {
   const user = useUserStore()
   const form = ref(newForm(isFirstTitle()))
   const company = useCompanySearch(form)
   const runAlone = oneAtATime()
-  /** The form still takes taps while it slides away. */
+  /** Set after a save or a deletion, because the form still takes taps while it slides away. */
   let isDone = false
   const uid = () => String(user.userInfo?.uid ?? '')
 
@@ -35,7 +35,7 @@ export function useTitleForm({ titleType, isFirstTitle, onChange }: TitleFormSet
     form.value = title ? formOf(title) : newForm(isFirstTitle())
   }
 
-  // The saved titles may arrive while a new one is being written.
+  // The saved titles may arrive while the customer already fills in a new one.
   watch(isFirstTitle, (isFirst) => {
     if (form.value.id === undefined)
       form.value.isDefault = isFirst
