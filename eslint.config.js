@@ -1,6 +1,6 @@
 import antfu from '@antfu/eslint-config'
 
-/** Each may import from those after it. */
+/** The folders of `src`, in order: none may import from those before it, except types. */
 const LAYERS = ['app', 'pages', 'components', 'hooks', 'store', 'api', 'utils']
 
 const callsInApi = {
@@ -28,15 +28,15 @@ export default antfu({
   typescript: true,
   ignores: ['dist', 'src/manifest.json', 'src/pages.json', '**/*.md', 'services/files/public', 'src/static', 'src/hybrid'],
   rules: {
-    // The page host adds the place to each console line; the app has no other log.
+    // The console is the app's only log. The page host adds to each line where it comes from.
     'no-console': 'off',
     'ts/no-explicit-any': 'error',
-    // An aborted call ends without a reason.
+    // An aborted call rejects without a reason.
     'prefer-promise-reject-errors': ['error', { allowEmptyReject: true }],
     'node/prefer-global/process': 'off',
     'antfu/no-top-level-await': 'off',
     'vue/component-name-in-template-casing': 'off',
-    // A line break inside running text shows as a blank.
+    // Inside running text, a line break would show as a space.
     'vue/singleline-html-element-content-newline': ['warn', { ignores: ['text'] }],
   },
 }, ...oneWayImports)

@@ -4,7 +4,7 @@ const BOTH = { __platform__: ['ios', 'android'] }
 
 const usesPermission = (name: string) => `<uses-permission android:name="android.permission.${name}"/>`
 
-/** What the page host and the packaging tool know of the app; `src/manifest.json` is written from it. */
+/** Returns the content of `src/manifest.json`: what the page host and the packaging tool need to know of the app. */
 export function createManifest(settings: Record<string, string>) {
   const mapKey = settings.VITE_MAP_VIEW_KEY
   const wechat = { appid: settings.VITE_WECHAT_APP_ID, UniversalLinks: settings.VITE_UNIVERSAL_LINK }
@@ -25,10 +25,10 @@ export function createManifest(settings: Record<string, string>) {
       compilerVersion: 3,
       splashscreen: { alwaysShowBeforeRender: true, waiting: true, autoclose: true, delay: 0 },
       darkmode: false,
-      /** A call to a module that is not packed ends in a dialog on the customer's phone. */
+      /** The native modules to pack. A call to one that is missing opens a dialog on the customer's phone. */
       modules: { Barcode: {}, Camera: {}, Geolocation: {}, Maps: {}, OAuth: {}, Payment: {}, Push: {}, Share: {}, VideoPlayer: {} },
       distribute: {
-        /** Android asks for the consent by the prompt below. */
+        /** Lets Android ask for consent by the prompt from `createPrivacyPrompt`. */
         splashscreen: { useOriginalMsgbox: true },
         android: {
           permissions: [
@@ -57,7 +57,7 @@ export function createManifest(settings: Record<string, string>) {
         },
         sdkConfigs: {
           geolocation: { tencent: { ...BOTH, apikey_ios: mapKey, apikey_android: mapKey } },
-          /** The pages' maps read it in every layer of the app. */
+          /** The page host hands this key to every layer of the app, so that the maps in its pages find it. */
           maps: { tencent: { key: mapKey } },
           oauth: { apple: {}, weixin: wechat },
           payment: { alipay: BOTH, weixin: { ...BOTH, ...wechat } },
@@ -85,7 +85,7 @@ export function createManifest(settings: Record<string, string>) {
   }
 }
 
-/** What Android asks before the first page; `src/androidPrivacy.json` is written from it. */
+/** Returns the content of `src/androidPrivacy.json`: how Android asks for consent before the first page. */
 export function createPrivacyPrompt(settings: Record<string, string>) {
   const site = settings.VITE_H5_SITE_URL || `${settings.VITE_SERVICES_URL}/site`
   const link = `<a href="${site}/#/pages/index/index">${POLICY}</a>`

@@ -2,27 +2,27 @@ import { presetUni } from '@uni-helper/unocss-preset-uni'
 import { defineConfig } from 'unocss'
 import { themeColors } from './src/constants/theme'
 
-/** One design pixel (the screen is 375 wide) is two layout units. */
+/** Converts design pixels into `rpx`. The screen is 375 design pixels wide, which is 750rpx. */
 const dp = (pixels: number) => `${pixels * 2}rpx`
 
 const { blue, green, linearGradient, neutral, orange, red } = themeColors
 const gradient = (name: keyof typeof linearGradient) => `bg-[${linearGradient[name].replace(/ /g, '_')}]`
 
-/** The preset counts a width that is not listed in device pixels. */
+/** Lists the line widths, because the preset counts one that is missing here in device pixels. */
 const lineWidths = Object.fromEntries([['DEFAULT', dp(1)], ...Array.from({ length: 201 }, (_, halves) => [halves / 2, dp(halves / 2)])])
 
 export default defineConfig({
   presets: [presetUni({ attributify: false, remRpx: false })],
-  // In an expression that is a flag turned round, such as `!visible`: the mini program would get another name for it.
+  // In a template, `!visible` is a negated flag, not a utility class: for the mini program, the preset would rename it.
   blocklist: [/^![a-z]+$/i],
-  // `p-20` is 20 design pixels: the preset writes a fourth of the number in rem.
+  // Makes `p-20` 20 design pixels. The preset turns the number into rem, divided by four.
   postprocess: (util) => {
     for (const entry of util.entries) {
       if (typeof entry[1] === 'string')
         entry[1] = entry[1].replace(/(-?(?:\d*\.)?\d+)rem\b/g, (_, rem: string) => dp(Number(rem) * 4))
     }
   },
-  // `vite.config.ts` looks for it.
+  // `vite.config.ts` finds the utility classes by this mark.
   preflights: [{ getCSS: () => '/*! utilities */' }],
   theme: {
     colors: {
@@ -68,7 +68,7 @@ export default defineConfig({
     lineWidth: lineWidths,
   },
   rules: [
-    // The preview's title bar takes its room from the page.
+    // In the preview, the window's height includes the title bar.
     ['h-page', { height: 'calc(100vh - var(--window-top, 0px))' }],
   ],
   shortcuts: {

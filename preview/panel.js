@@ -1,4 +1,4 @@
-/** The panel beside the app: what the pretended phone answers, and what happens on it. */
+/** The panel beside the app. Sets what the simulated phone answers, and makes things happen on it. */
 const phone = document.querySelector('iframe').contentWindow
 let shown = ''
 
@@ -36,7 +36,7 @@ function readPayload(text) {
   }
 }
 
-/** Pages bring further services along, so the panel looks again now and then. */
+/** Updates the panel. Runs again and again, because pages that open may add services. */
 function refresh() {
   const services = phone.simulator?.list() ?? []
   const events = (phone.simulator?.events() ?? []).filter(event => !services.some(({ name }) => name === event))

@@ -17,5 +17,5 @@ for (const { name, value, limit, unit = '', hint = '' } of measures) {
   const figures = `${name}: ${Number(value.toFixed(2))}${unit} (at most ${limit}${unit})`
   console.log(value > limit ? `✗ ${figures} ${hint}` : `✓ ${figures}`)
 }
-// The cache would keep its entries for minutes.
+// Ends the process itself, because the query cache's timers would keep it running for minutes.
 process.exit(measures.some(({ value, limit }) => value > limit) ? 1 : 0)

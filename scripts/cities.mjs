@@ -1,5 +1,5 @@
 /**
- * Writes the city page's list. Its two sources are needed only for that, so install them first:
+ * Writes the list of cities for the city page. Only this script needs the two packages below, so install them first:
  * npm install --no-save echarts@4.9.0 pinyin-pro@3.29.5
  */
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
@@ -8,14 +8,14 @@ import { pinyin } from 'pinyin-pro'
 const maps = new URL('../node_modules/echarts/map/json/', import.meta.url)
 const read = file => JSON.parse(readFileSync(new URL(file, maps), 'utf8')).features
 
-/** Cities that are provinces of their own: their maps show districts. */
+/** Cities that are provinces of their own, with the end of their full names. Their maps show districts, not cities. */
 const ALONE = { 110000: '市', 120000: '市', 310000: '市', 500000: '市', 710000: '省', 810000: '特别行政区', 820000: '特别行政区' }
 const isPartOfOne = ({ id }) => `${id.slice(0, 2)}0000` in ALONE
 
-/** The maps leave out where it lies. */
+/** Added here, because its position is missing in the maps. */
 const HAMI = { id: '650500', properties: { name: '哈密市', cp: [93.51316, 42.833248] } }
 
-/** Signs that sound otherwise in these names. */
+/** Names in which a character is not pronounced as usual. */
 const SOUNDS = { 昌都市: 'changdu', 喀什地区: 'kashidiqu' }
 
 const ofProvinces = readdirSync(new URL('province/', maps))

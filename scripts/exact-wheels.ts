@@ -2,7 +2,7 @@ import type { Plugin } from 'vite'
 import { readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** Where the page host lets a wheel slide to the nearest row, which it does not tell when the wheel stands there already. */
+/** Where the page host slides a wheel to the nearest row. It doesn't report the row if the wheel is already there. */
 const SLIDES_ON = /this\._position ?!== ?(\w+)/
 
 function tellRow(code: string) {
@@ -11,11 +11,14 @@ function tellRow(code: string) {
   return code.replace(SLIDES_ON, '(this._position!==$1||void(this._options.onSnap&&this._options.onSnap(-$1/this._itemSize)))')
 }
 
-/** A finger that stops exactly at a row chooses it too: else a date is taken that no longer stands under the mark. */
+/**
+ * Makes a wheel report its row even if the finger has stopped exactly there. Otherwise, the app would use the date that
+ * was reported last, which is no longer under the mark.
+ */
 export const exactWheels: Plugin = {
   name: 'exact-wheels',
   transform: (code, id) => id.includes('uni-h5.es.js') ? tellRow(code) : undefined,
-  /** The phone app's wheels are in a file that the page host copies as it is. */
+  /** Changes the phone app's wheels too: the page host copies their file without calling `transform`. */
   buildStart() {
     const file = 'uni-app-view.umd.js'
     if (process.env.UNI_PLATFORM === 'app')

@@ -2,7 +2,7 @@ import { baseParse, NodeTypes } from '@vue/compiler-core'
 import { expect, it } from 'vitest'
 import { flagConditions } from './flag-conditions'
 
-/** What the mini program's screen is told of each condition. */
+/** Returns the value of each condition, as the mini program's view gets it. */
 function conditionsOf(template: string, list?: unknown[]) {
   const root = baseParse(template)
   flagConditions(root, {} as Parameters<typeof flagConditions>[1])

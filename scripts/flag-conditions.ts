@@ -2,18 +2,18 @@ import type { DirectiveNode, ElementNode, NodeTransform, TemplateChildNode } fro
 import { NodeTypes } from '@vue/compiler-core'
 
 /**
- * The mini program's screen gets the value of every condition. Of a whole record it needs to know
- * only that it is there: `v-if="cart"` would send the cart. And it gets them all at once: of
- * `v-else-if="!list.length"` after `v-if="!list"` it would ask a list that is not there.
+ * Turns conditions into booleans, because the mini program sends their values to its view: `v-if="cart"` would send the
+ * whole cart. It also evaluates all of them at once, so each one first checks that those before it are false:
+ * `v-else-if="!list.length"` after `v-if="!list"` would fail without a list.
  */
 export const flagConditions: NodeTransform = (node) => {
-  // Before the compiler's own work, which starts at the elements.
+  // Changes all conditions at the root, before the compiler starts on the elements.
   if (node.type === NodeTypes.ROOT)
     flagAll(node.children)
 }
 
 function flagAll(siblings: TemplateChildNode[]) {
-  /** What was false for the present condition to be asked. */
+  /** The conditions before the current one in its `v-if` chain. */
   let former: string[] = []
   for (const node of siblings) {
     if (node.type !== NodeTypes.ELEMENT)
@@ -22,7 +22,7 @@ function flagAll(siblings: TemplateChildNode[]) {
     if (condition?.exp?.type === NodeTypes.SIMPLE_EXPRESSION) {
       const { content } = condition.exp
       former = condition.name === 'if' ? [] : former
-      // What was parsed of the old text is no longer true.
+      // `ast` belongs to the old text, so it is removed.
       condition.exp = { ...condition.exp, content: [...former.map(other => `!(${other})`), `!!(${content})`].join('&&'), ast: undefined }
       former.push(content)
     }

@@ -11,12 +11,12 @@ export function preparePackages() {
   if (arePackagesCurrent())
     return
   console.log('Installing packages ...')
-  // Unlike `npm ci` this takes the lock file from any version of npm, and it leaves the file alone.
+  // Unlike `npm ci`, this accepts a lock file from any version of npm. It doesn't change the file.
   execSync('npm install --no-save', { cwd: root, stdio: ['ignore', 'inherit', 'inherit'] })
 }
 
 function arePackagesCurrent() {
-  // npm writes the second file last, when all packages stand.
+  // npm writes this file last, when all packages are installed.
   const installedFile = join(root, 'node_modules/.package-lock.json')
   if (!existsSync(installedFile))
     return false
@@ -50,7 +50,7 @@ function isExecutable(file) {
   }
 }
 
-/** Makes sure that the journeys have a browser, with Chinese letters; installs both where this may. */
+/** Makes sure that there is a browser for the journeys. Installs one, with a Chinese font, where it can use apt-get. */
 export function prepareChromium() {
   if (findChromium())
     return

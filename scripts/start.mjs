@@ -11,7 +11,7 @@ const { startServices } = await tsImport('../services/server.ts', import.meta.ur
 
 console.log('Starting the services and the preview ...')
 writeHostFiles({ isDevelopment: true })
-// The mini program and the phone app are built for port 8700; the preview finds any other.
+// The mini program and the phone app are built for port 8700. The preview also works with another one.
 const services = await startServices({ port: await freePort(8700), log: line => console.log(line) })
 const address = `http://127.0.0.1:${await freePort(5173)}`
 const preview = spawn(
@@ -27,7 +27,7 @@ process.on('SIGTERM', () => preview.kill())
 await answers(`${address}/preview/`)
 console.log(`\n  The app: ${address}/preview/\n\n  Ctrl-C stops it.\n`)
 
-/** The wanted port, or the next one that nobody uses. */
+/** Returns the port, or the next free one if it is in use. */
 async function freePort(port) {
   const isFree = await new Promise((resolve) => {
     const server = createServer()

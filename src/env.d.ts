@@ -37,7 +37,7 @@ interface ImportMetaEnv {
   readonly VITE_ICP_NUMBER?: string
 }
 
-/** The host tells it on every platform; its types forgot it. */
+/** The page host returns these fields on every platform, but its types lack them. */
 declare namespace UniNamespace {
   interface GetDeviceInfoResult {
     osName: string
@@ -45,11 +45,11 @@ declare namespace UniNamespace {
   }
 }
 
-/** Calls of WeChat that the host hands through; only the mini program has them. */
+/** WeChat's own calls, which the page host passes on. Only the mini program has them. */
 interface Uni {
   env: { USER_DATA_PATH: string }
   exitMiniProgram: (options: { fail: (error: unknown) => void }) => void
-  /** `noConflict` leaves a toast alone that has taken the sign's place. */
+  /** `noConflict`: a toast that has replaced the loading indicator stays. */
   // eslint-disable-next-line ts/method-signature-style -- a property would replace the host's own type
   hideLoading(options: { noConflict: true }): void
   getFileSystemManager: () => UniNamespace.FileSystemManager

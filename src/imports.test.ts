@@ -7,7 +7,7 @@ const IMPORT = /^(?:import|export) (?!type )(?:[^'"]* from )?'([^']+)'/gm
 const modules = new Set(readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter(file => /\.(?:ts|vue)$/.test(file) && !/\.(?:test|d)\.ts$/.test(file)))
 
-/** What a module of the app needs before it can run itself. */
+/** The modules that a module imports, and that therefore have to run before it. */
 function importsOf(file: string) {
   return [...readFileSync(join('src', file), 'utf8').matchAll(IMPORT)].flatMap(([, name]) => {
     const path = name.startsWith('@/') ? name.slice(2) : name.startsWith('.') && join(dirname(file), name)

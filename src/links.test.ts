@@ -4,7 +4,7 @@ import { expect, it } from 'vitest'
 import { builtPages } from '../scripts/pages'
 import { OLD_PAGE_PATH_MAP } from './constants/old-pages'
 
-/** A page, or the folder of some, at the beginning of a text; no picture. */
+/** Finds the path of a page, or of a folder with pages, at the beginning of a string. Ignores pictures. */
 const LINK = /['"`]\/(?!pages\/guide\/imgs)(pages\/[\w/-]+)(?=['"`?]|\/\$\{)/g
 
 const { pages, subPackages } = builtPages()

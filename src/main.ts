@@ -4,7 +4,7 @@ import App from './App.vue'
 import { start } from './app/start'
 import './static/iconfont/qor-icon.css'
 import './static/iconfont/qor-m-icon.css'
-// After the icons' own size, so that a class can set another.
+// Comes after the icons' styles, so that a utility class can change the size of an icon.
 import 'virtual:uno.css'
 
 export function createApp() {

@@ -5,21 +5,21 @@ import { createHost } from '../../tests/host/host'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
 
-/** Every element is near the screen, so that the whole list is drawn. */
+/** Reports every element as near the screen, so that the whole list is drawn. */
 const observer = {
   relativeToViewport: () => observer,
   observe: (_: string, report: (result: object) => void) => report({ intersectionRatio: 1, boundingClientRect: { top: 0, bottom: 1 } }),
   disconnect() {},
 }
 
-/** How many goods cards are drawn again after one tap on a plus, in a list of so many. */
+/** Returns how many goods cards are drawn again after one tap on a plus, in a list of `listLength` cards. */
 export async function countRedrawnCards(listLength: number): Promise<number> {
   process.env.UNI_PLATFORM = 'h5'
   await build({
     root,
     configFile: false,
     logLevel: 'error',
-    // What begins small is the page host's own.
+    // Tags in lower case are the page host's own elements.
     plugins: [
       { name: 'no-styles', enforce: 'pre', transform: (code, id) => id.endsWith('.vue') ? code.replace(/<style.*?<\/style>/gs, '') : undefined },
       vue({ template: { compilerOptions: { isCustomElement: tag => /^[a-z]/.test(tag) } } }),

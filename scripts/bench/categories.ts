@@ -6,11 +6,11 @@ import { dragGoods, scrollGoods, scrollToEnd } from '../../tests/journeys/goods-
 import { countNodes, limitNodes, limitUpdates } from './measure'
 
 const GOODS = 300
-/** Half screens, after which there are goods drawn above and below. */
+/** How far to scroll until goods are drawn both above and below the screen, in half screens. */
 const STEPS_TO_MIDDLE = 6
 const SETTLING_TIME = 500
 
-/** Scrolls through all shelves of the first department, of which one is very long, and pulls from each to the next. */
+/** Scrolls through the first category's subcategories, one of them very long, and drags on from each to the next. */
 export async function scrollThroughCategories(phone: WeChat, { chain: { goods } }: Services): Promise<Measure[]> {
   const [first] = goods.all
   goods.all.push(...Array.from({ length: GOODS }, (_, at) => ({ ...first, goods_id: `9${at}` })))

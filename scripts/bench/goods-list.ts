@@ -19,7 +19,7 @@ interface Element {
   onClick?: (event: { stopPropagation: () => void }) => void
 }
 
-/** Everything that was ever drawn. */
+/** All elements that were ever created, also removed ones. */
 const elements: Element[] = []
 
 function createElement() {
@@ -58,7 +58,7 @@ const ListPage = defineComponent(() => {
   return () => h(GoodsWaterfall, { data: data.value ?? [], onAdd: add })
 })
 
-/** Taps the plus in the middle of a list; gives how many cards were drawn for that. */
+/** Taps the plus on a card in the middle of a list. Returns how many cards were drawn again. */
 export async function tapPlus(listLength: number) {
   queryClient.setQueryData(LIST, Array.from({ length: listLength }, (_, index): GoodsItem =>
     ({ goods_id: String(index), name: `${index}`, retail_price: '9.90', quantity: 9, cart_num: 0 })))

@@ -1,20 +1,20 @@
 import type { WeChat } from '../../tests/wechat/wechat'
 
-/** What was measured, and the most that it may be. */
+/** A measured value, and the highest that is allowed. */
 export interface Measure {
   name: string
   value: number
   limit: number
   unit?: string
-  /** What to look at when it is more. */
+  /** Printed if the value is above its limit, to show where to look. */
   hint?: string
 }
 
-/** WeChat's own limits for every screen: kilobytes of one update, and nodes. */
+/** WeChat's own limits for every screen: the size of one update in KB, and the number of nodes. */
 const LARGEST_UPDATE = 50
 const NODES = 1000
 
-/** Pictures and scrolling areas have an element of the pretended phone in them, which does not count. */
+/** Counts a page's nodes, without those that the pretended phone itself puts into pictures and scroll areas. */
 export const countNodes = (phone: WeChat) => phone.page().locator('page :not(img, div)').count()
 
 export const limitNodes = (screen: string, nodes: number): Measure => ({ name: `${screen}: nodes`, value: nodes, limit: NODES })

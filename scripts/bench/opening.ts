@@ -4,12 +4,15 @@ import { startServices } from '../../services/server'
 import { WeChat } from '../../tests/wechat/wechat'
 import { findChromium } from '../setup.mjs'
 
-/** A picture and three buttons: what the page host itself takes to open. */
+/** A page with only a picture and three buttons, to see how long the page host itself takes to open one. */
 const BARE_PAGE = { url: '/pages/guide/index', sign: 'image' }
 const HOME = { url: '/pages/index/index', sign: '.goods-card' }
 const ROUNDS = 5
 
-/** How long a member waits for the home's first goods on a cold start, with the copy that the last start left. */
+/**
+ * Measures how long a member waits for the home tab's first goods on a cold start, compared with a bare page. The home
+ * data of the last start is still stored.
+ */
 export async function measureOpening(): Promise<Measure> {
   const browser = await chromium.launch({ executablePath: findChromium() })
   const services = await startServices()
@@ -21,7 +24,7 @@ export async function measureOpening(): Promise<Measure> {
     return performance.now() - start
   }
 
-  // Logs the member in and leaves the copy.
+  // Logs the member in, and stores the home data for the next starts.
   await open(HOME)
   const times: Record<'home' | 'bare', number[]> = { home: [], bare: [] }
   for (let round = 0; round < ROUNDS; round++) {

@@ -8,7 +8,7 @@ const GOODS = 1000
 const ROUNDS = 400
 const PATCHED = '100500'
 
-/** With about as many fields as the lists have, since patching copies them. */
+/** Creates goods with about as many fields as real ones, because patching copies all fields. */
 function createList(): GoodsItem[] {
   return Array.from({ length: GOODS }, (_, index) => ({
     goods_id: String(100_000 + index),
@@ -23,7 +23,7 @@ function createList(): GoodsItem[] {
   }))
 }
 
-/** Each cached family, its goods where the app keeps them. */
+/** The query keys of all cached lists of goods, each with a function that puts goods into an answer of that query. */
 const FAMILIES: [key: string[], data: (list: GoodsItem[]) => unknown][] = [
   [['/api/store/categorygoods'], list => ({ list })],
   [['/api/store/getindexcategory'], list => list],
@@ -47,7 +47,7 @@ const FAMILIES: [key: string[], data: (list: GoodsItem[]) => unknown][] = [
 
 const median = (times: number[]) => times.sort((one, other) => one - other)[times.length >> 1]
 
-/** How much longer it takes to patch one goods in every cached list than to pass once over the same records. */
+/** Returns how many times longer it takes to patch one goods in every cached list than to copy each list once. */
 export function comparePatchWithPass() {
   let lists = FAMILIES.map(([key, data]) => {
     const list = createList()

@@ -10,7 +10,7 @@ const CATEGORIES = 30
 const GOODS = 500
 export const LONG_TOPIC = { name: `Topic of ${GOODS} goods`, url: `/pages/subpackages/special-topic/index?topic_id=${ID}` }
 
-/** In milliseconds, from the goods to the first ones on the screen. */
+/** The longest time from the service's answer to the first goods on the screen, in ms. */
 const DRAWING_TIME = 500
 const SCROLL_STEP = 600
 const SETTLING_TIME = 150
@@ -32,7 +32,7 @@ export function addLongTopic({ chain: { goods, topics } }: Services) {
   })
 }
 
-/** Opens it and scrolls to its end. */
+/** Opens the long topic, and scrolls to its end. */
 export async function scrollThroughTopic(phone: WeChat, services: Services): Promise<Measure[]> {
   let answered = 0
   services.fail('store', 'api/topic/index', { kind: 'slow', ms: 0, meanwhile: () => answered = performance.now() }, 1)

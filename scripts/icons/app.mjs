@@ -1,4 +1,4 @@
-/** Draws the pictures that only the phone app ships into src/static/app. */
+/** Draws the phone app's own pictures into src/static/app. */
 import { Buffer } from 'node:buffer'
 import { mkdirSync } from 'node:fs'
 import { dirname } from 'node:path'

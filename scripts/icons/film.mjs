@@ -8,7 +8,7 @@ import { findChromium } from '../setup.mjs'
 
 const THINGS = ['shallow-pan-of-food', 'tomato', 'leafy-green', 'shrimp', 'lemon', 'fish']
 
-/** In the browser: things fall into a pan. */
+/** Runs in the browser: draws things that fall into a pan, and records them. */
 async function record(pictures) {
   const [width, height, seconds] = [640, 360, 4]
   const canvas = Object.assign(document.createElement('canvas'), { width, height })

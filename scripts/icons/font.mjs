@@ -19,7 +19,7 @@ const glyphs = Object.entries(ICONS)
 const folder = new URL('../../src/static/iconfont/', import.meta.url)
 const write = (name, content) => writeFileSync(new URL(name, folder), content)
 
-/** Font glyphs stand on a base line and count upwards. */
+/** Returns an icon's path for the font. In a font, heights count upwards from the base line. */
 function outline(icon) {
   const [{ path }] = shapesOf(icon)
   return path.scale(1, -1).translate(0, ASCENT).round(0).toString()
@@ -75,7 +75,7 @@ ${glyphs.map(({ name, code }) => `.icon-${name}::before { content: "\\${code}"; 
 }
 `)
 
-/** The states of a check box that is not ticked are no brand colour. */
+/** The pictures of a check box that is not ticked, which are grey instead of green. */
 const PICTURES = { unselect: drawing('circle', GREY), unable_select: drawing('circle-duotone', GREY) }
 
 const pictures = [...glyphs, { name: 'collected', icon: 'heart-fill' }]

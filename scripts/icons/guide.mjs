@@ -6,18 +6,18 @@ import sharp from 'sharp'
 import { food, gradient, svg, words } from '../../services/files/draw'
 import { drawing } from './shapes.mjs'
 
-/** Between the shapes of short and long phones: the app stretches the pictures to the screen. */
+/** A shape between those of short and long phones, because the app stretches the pictures to the screen. */
 const WIDTH = 750
 const HEIGHT = 1560
-/** The app takes taps here. */
+/** The middle of the drawn button, where the app takes taps. */
 const BUTTON_Y = 1470
 
-/** A one-coloured sign, its middle at x, y. */
+/** Draws an icon in one colour, with its middle at x, y. */
 function sign(name, x, y, size, colour) {
   return `<g transform="translate(${x - size / 2} ${y - size / 2}) scale(${size / 1024})">${drawing(name, colour)}</g>`
 }
 
-/** The shop's name over the opening hours that the drawing of a store shows. */
+/** The shop's name, which covers the opening hours in the drawing of a store. */
 const storeSign = `<rect x="255" y="394" width="240" height="96" rx="14" fill="#005A46"/>${words('禾岚', 375, 443, 58, '#fff')}`
 
 const memberCode = `<rect x="245" y="370" width="260" height="520" rx="36" fill="#1B1B1B"/><rect x="257" y="382" width="236" height="496" rx="26" fill="#fff"/>

@@ -1,6 +1,6 @@
 /**
- * The app's icons, in the order of their characters from U+E671 on, and what each is drawn from.
- * A name without a weight ("-fill", "-bold") also has a two-tone picture.
+ * The app's icons, in the order of their characters from U+E671 on, each with the name of its drawing in the icon set.
+ * One without a weight ("-fill", "-bold") in that name also has a two-tone picture.
  */
 export const ICONS = {
   'pic': 'image',

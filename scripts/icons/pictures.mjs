@@ -1,4 +1,4 @@
-/** Draws the pictures that the base components show into the folder of the chain's files. */
+/** Draws the pictures for the base components, into the folder of the chain's files. */
 import { Buffer } from 'node:buffer'
 import { mkdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'

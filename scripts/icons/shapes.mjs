@@ -4,12 +4,12 @@ import svgpath from 'svgpath'
 /** The icon set draws on a square of 256; fonts and pictures here use 1024. */
 const SCALE = 4
 
-/** Round marks and buttons reach the edges of their box, as a check box does. */
+/** Whether an icon has the form of a circle. These are drawn larger, so that they reach the edges of their box. */
 const isRound = icon => /(?:^|-)circle(?:-fill|-duotone)?$/.test(icon)
 const ROUND_SCALE = 1.23
 const CENTRE = 512
 
-/** An icon's shapes: each a path and how much it covers. */
+/** Returns an icon's shapes, each with its path and opacity. */
 export function shapesOf(icon) {
   const found = icons.icons[icon]
   if (!found)
@@ -21,7 +21,7 @@ export function shapesOf(icon) {
   }))
 }
 
-/** The two-tone form of an icon; one that names its weight is drawn as it is. */
+/** Returns the name of an icon's two-tone form. A name that contains a weight stays as it is. */
 export const twoTone = icon => /-(?:fill|bold)$/.test(icon) ? icon : `${icon}-duotone`
 
 export function drawing(icon, fill) {

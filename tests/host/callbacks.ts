@@ -1,11 +1,11 @@
-/** The host's call form: callbacks when one is given, a promise otherwise. */
+/** How a call of the page host reports its end. If none of these callbacks is given, the call returns a promise. */
 export interface Callbacks<Result = object> {
   success?: (result: Result) => void
   fail?: (error: { errMsg: string }) => void
   complete?: (result: Result | { errMsg: string }) => void
 }
 
-/** Runs `work` and reports its end as the host does: later, and each way once. */
+/** Makes a call of the page host from `work`. As on a phone, it never ends at once, and runs a callback only once. */
 export function hostCall<Options extends Callbacks<Result>, Result extends object>(
   name: string,
   work: (options: Options) => Result | Promise<Result>,
@@ -17,7 +17,7 @@ export function hostCall<Options extends Callbacks<Result>, Result extends objec
     if (!wantsCallbacks) {
       return run.catch((error) => {
         const failed = failure(name, error)
-        // Interceptors may have set it meanwhile.
+        // An interceptor may have added `fail` to the options meanwhile.
         options.fail?.(failed)
         throw failed
       })

@@ -3,16 +3,16 @@ import { isAnswerDue } from './http'
 
 const realTimeout = setTimeout
 
-/** What an answer sets off in the app, such as the next call, takes some turns of the event loop. */
+/** How many turns of the event loop to wait for another request: after an answer, the app needs some to send it. */
 const QUIET_TURNS = 15
 
-/** Lets a faked clock run on; what the app then asks reaches the services and comes back. */
+/** Moves the fake clock forward by `ms`, then waits for the app's requests as `letCallsEnd` does. */
 export async function passTime(ms: number) {
   await vi.advanceTimersByTimeAsync(ms)
   await letCallsEnd()
 }
 
-/** Waits for the app's calls and for those that follow from them, except what the services keep back on purpose. */
+/** Waits until the app's requests and those that follow from them have ended, unless a planned fault delays them. */
 export async function letCallsEnd() {
   for (let quiet = 0; quiet < QUIET_TURNS; quiet = isAnswerDue() ? 0 : quiet + 1)
     await new Promise(resolve => realTimeout(resolve, 1))

@@ -3,7 +3,7 @@ import { hostCall } from './callbacks'
 
 type NetworkListener = (status: { isConnected: boolean, networkType: string }) => void
 
-/** The phone: what it is, whether it is online, where it stands. Tests write to the fields. */
+/** A pretended phone with its model, network and position. Tests change its fields. */
 export function createDevice() {
   const networkListeners = new Set<NetworkListener>()
   const state = {
@@ -44,11 +44,11 @@ export function createDevice() {
       SDKVersion: '',
     },
     authorization: { locationAuthorized: 'authorized', notificationAuthorized: 'authorized' } as Record<string, string>,
-    /** How the app last came to the front. */
+    /** The page and query with which the app last came to the foreground. `launcher` is what opened it. */
     enterOptions: { path: 'pages/index/index', query: {} } as { path: string, query: Record<string, string>, launcher?: string },
     networkType: 'wifi',
     wechatCode: 'wechat-member',
-    /** Where the phone stands; null: the position cannot be had. */
+    /** Null if the phone can't find its position. */
     position: { latitude: 24.475241, longitude: 118.189563 } as { latitude: number, longitude: number } | null,
   }
 
@@ -76,7 +76,7 @@ export function createDevice() {
         throw new Error('no position')
       return state.position
     }),
-    /** The mini program's: a code that stands for the WeChat account. */
+    /** For the mini program: returns a code that stands for the customer's WeChat account. */
     login: hostCall('login', (_: Callbacks) => ({ code: state.wechatCode })),
     upx2px: (units: number) => units * state.info.screenWidth / 750,
     rpx2px: (units: number) => units * state.info.screenWidth / 750,

@@ -10,17 +10,17 @@ import { createStorage } from './storage'
 import { createUi } from './ui'
 
 export interface HostOptions {
-  /** Where the app's calls go; without it every call fails as offline. */
+  /** The services that answer the app's calls. Without them, every call fails as if the phone were offline. */
   services?: Services
   /** What an earlier run of the app left in storage. */
   storage?: Map<string, unknown>
-  /** Route and query of the first page; none: no page is open yet. */
+  /** The route and query of the first page. Without it, no page is open yet. */
   page?: string
 }
 
 /**
- * The page host for Node: what `uni` gives the app on a phone, as far as stores and hooks use it.
- * Calls over HTTP are real and go to the given services.
+ * Replaces the global `uni` by a new page host for tests in Node.js, which has the calls that stores and hooks use.
+ * Its HTTP calls are real and go to `services`.
  */
 export function createHost({ services, storage = new Map(), page }: HostOptions = {}) {
   const events = createEvents()

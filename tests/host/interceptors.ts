@@ -8,7 +8,7 @@ export interface Interceptor {
   complete?: (result: unknown) => void
 }
 
-/** Functions that stand before and behind the host's calls. */
+/** Functions that the app runs before and after the calls of the page host. */
 export function createInterceptors() {
   const interceptors = new Map<string, Interceptor[]>()
   const of = (name: string) => interceptors.get(name) ?? []

@@ -21,10 +21,10 @@ const routes = new Set([
 ])
 const tabRoutes = new Set(PAGES_CONFIG.tabBar.list.map(({ pagePath }) => pagePath))
 
-/** The page stack, with the host's refusals: unknown pages, and tab pages that are pushed. */
+/** The page stack. As on a phone, some calls fail, such as `navigateTo` for a tab page or an unknown page. */
 export function createPages({ around }: ReturnType<typeof createInterceptors>, first?: string) {
   const stack: OpenPage[] = first ? [open(`/${first}`)] : []
-  /** Every page opened since the start, as "call url". */
+  /** Every change of page since the start, such as "navigateTo /pages/search/index" or "navigateBack 1". */
   const opened: string[] = []
 
   const navigation = (name: string, change: (page: OpenPage) => void, wantsTab: boolean | null) =>
@@ -72,7 +72,7 @@ function open(url: string, events: Events = {}): OpenPage {
     options,
     $page: { fullPath: url },
     getOpenerEventChannel: () => channel,
-    // As in the browser, where a page that has opened another gets a new channel, which nobody listens to.
+    // As in the browser: a page that opens another one gets a new channel, to which nobody listens.
     losesOpener: () => channel = { emit() {} },
   }
 }

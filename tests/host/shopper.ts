@@ -2,7 +2,7 @@ import type { Member } from '../../services/data/members'
 import type { Services } from '../../services/server'
 import { DeliveryType } from '../../src/constants/delivery'
 
-/** Gives what logs a member in at once, as an answered login does. */
+/** Loads Pinia's stores first, so that the returned function logs a member in at once, as an answered login does. */
 async function loadLogin() {
   const { useTokenStore } = await import('@/store/modules/token')
   const { useUserStore } = await import('@/store/modules/user')
@@ -14,13 +14,13 @@ async function loadLogin() {
   }
 }
 
-/** Logs a member in; needs the app's stores. */
+/** Logs a member in. Pinia has to be installed, for example by `mountHook`. */
 export async function logIn(services: Services, member: Member) {
   const keepLogin = await loadLogin()
   keepLogin(services, member)
 }
 
-/** Logs a member in and takes them to a store that delivers; needs the app's stores. */
+/** Logs a member in and chooses a store that delivers. Pinia has to be installed, for example by `mountHook`. */
 export async function enterStore(services: Services, deliveryType = DeliveryType.HELAN_DELIVERY, member = services.chain.members.all[1]) {
   const { useStoreStore } = await import('@/store/modules/store')
   const keepLogin = await loadLogin()

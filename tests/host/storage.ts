@@ -3,7 +3,7 @@ import { hostCall } from './callbacks'
 
 interface Entry { key: string, data?: unknown }
 
-/** Local storage; the map outlives the run, so a second host on it is a restart. */
+/** The phone's local storage, kept in `entries`. A second page host with the same map behaves like a restarted app. */
 export function createStorage(entries: Map<string, unknown>) {
   const copy = (value: unknown) => structuredClone(value)
   const read = (key: string) => entries.has(key) ? copy(entries.get(key)) : ''

@@ -11,14 +11,14 @@ export function createUi() {
     modals: [] as Modal[],
     /** Text of the loading indicator on screen, or null. */
     loading: null as string | null,
-    /** In the mini program a toast and the loading indicator share one place: what was put there last, until the app hides it. */
+    /** The last toast or loading indicator, until the app hides it. In the mini program, both share one place. */
     sharedPlace: null as { title: string, isToast: boolean } | null,
-    /** Of the navigation bar, once the page has set it. */
+    /** The title and colour of the navigation bar, once a page has set them. */
     title: '',
     barColor: '',
     badges: new Map<number, string>(),
     redDots: new Set<number>(),
-    /** What the user taps in the next dialogs. */
+    /** Whether the customer confirms the next dialogs or cancels them. */
     confirms: true,
   }
 

@@ -1,12 +1,12 @@
 import { getCurrentInstance, onUnmounted } from 'vue'
 
 /**
- * Stands for the page host's Vue hooks. A page's hooks belong to the component that sets them;
- * `fire` calls them as the host would.
+ * In tests, this file replaces `@dcloudio/uni-app`, which offers hooks such as `onShow`. `fire` calls them as the page
+ * host would, until the component that has set them is unmounted.
  */
 type Hook = (...args: never[]) => unknown
 
-// Kept outside the module: a test that loads the app afresh must still reach its hooks.
+// Global, because the app and the test may each have loaded their own copy of this module, but share the hooks.
 const shared = globalThis as { uniAppHooks?: Map<string, Set<Hook>> }
 const hooks = shared.uniAppHooks ??= new Map()
 

@@ -25,7 +25,7 @@ journey('keeps an address book', async ({ app }) => {
   await app.page().locator('.icon-loc:visible').first().click()
   await app.seePage(BOOK)
 
-  // Without a number the house is hard to find: the customer is asked once, then the address is saved once.
+  // The app asks back once about an address without a house number. The double tap then has to save it only once.
   await app.tap('新增收货地址')
   await app.seePage(FORM)
   await app.tap('使用')
@@ -105,7 +105,7 @@ journeyExcept({ 'mini-program': 'the pretended WeChat has no map' })('takes who 
   await app.openTab('首页')
   await app.text('禾岚丰泽店').waitFor()
 
-  // A new number is no reason to look for another store.
+  // If only the phone number of an address changes, the app must not look for a store again.
   const countSearches = () => app.services.callsTo('api/store/search').length
   const searches = countSearches()
   await app.openTab('购物车')
@@ -143,7 +143,7 @@ journey('finds all places of a name, also when the first ten fill no screen', as
   }).toBe(22)
 
   await app.scrollList(places.last(), 'start')
-  // The host is silent about an end that comes soon after the last one.
+  // The page host doesn't report the end of a list if it has reported it just before.
   await pause(300)
   await app.scrollList(places.last(), 'end')
   await app.seeToast('没有更多数据了')

@@ -3,20 +3,20 @@ import type { Services } from '../../services/server'
 import { setTimeout as pause } from 'node:timers/promises'
 import { expect, inject, vi } from 'vitest'
 
-/** Pictures of failed journeys, and of what `screenshot` was asked for. */
+/** The folder for screenshots: those of failed journeys, and those that a journey takes with `screenshot`. */
 const SCREENSHOTS = `/tmp/journeys/${inject('build')}`
 
-/** Where elements are looked for. */
+/** Something in which a journey looks for elements, such as a page or a frame. */
 export type Scope = Pick<Locator, 'locator' | 'getByText' | 'getByAltText' | 'getByRole' | 'getByPlaceholder' | 'frameLocator'>
 
 /**
- * The app on a phone's screen, with services of its own: what a journey sees and does.
- * Each build of the app has its own phone; a journey reads the same on all of them.
+ * The app on a pretended phone, with services of its own. Journeys use it to see the screen and to tap on it. Each
+ * build has its own subclass, so that a journey reads the same for all builds.
  */
 export abstract class App {
-  /** What the phone keeps for the app, as text. To be set before the first opening. */
+  /** The app's local storage, as text. A journey can change it until it first opens the app. */
   readonly storage = new Map([['app_launched', '1']])
-  /** Never right. */
+  /** Uncaught exceptions, which no journey may expect. */
   protected readonly exceptions: string[] = []
   /** The error log; a journey may expect some of its lines. */
   protected readonly errors: string[] = []
@@ -31,13 +31,13 @@ export abstract class App {
     })
   }
 
-  /** Starts the app at a page's route and query, by default at the home tab; ends it first when it runs. */
+  /** Starts the app at a route with its query, by default at the home tab. If the app is running, it ends first. */
   abstract open(path?: string): Promise<void>
 
   /** The open page, or what the phone shows above it, such as a dialog. */
   abstract page(): Scope
 
-  /** Every open page, also those below the open one, as far as the phone keeps them. */
+  /** The visible page and those below it, unless the phone has removed their elements. */
   abstract pages(): Scope[]
 
   /** The routes of the open pages, the visible one last. */
@@ -49,8 +49,8 @@ export abstract class App {
   abstract toast(): Locator
 
   /**
-   * Brings up the phone's album, which holds four pictures, and picks as many as may be.
-   * `mayTake`: the app would take new ones too, so that the phone asks first.
+   * Opens the phone's album and picks as many of its four pictures as the app allows. `mayTake`: the app also accepts
+   * new photos, so the phone first asks whether to use the album or the camera.
    */
   async pickPictures(openAlbum: () => Promise<void>, { mayTake = false } = {}) {
     await openAlbum()
@@ -70,7 +70,7 @@ export abstract class App {
   /** Sets what a service of the pretended phone answers; `src/platform` names the services and their answers. */
   abstract choose(service: string, answer: string): Promise<void>
 
-  /** Makes something happen on the pretended phone. */
+  /** Makes an event happen on the pretended phone, such as a tap on a push message. */
   abstract raise(event: string, payload?: unknown): Promise<void>
 
   /** How bright the phone's screen is, from 0 to 1. */
@@ -83,7 +83,7 @@ export abstract class App {
     return this.page().getByText(text, { exact: true }).filter({ visible: true })
   }
 
-  /** No quicker than a hand: the app takes a second tap within 300 ms for a slip. */
+  /** Taps a text. Waits a moment after the last tap, because the app ignores a second tap within 300 ms. */
   async tap(text: string | RegExp) {
     await pause(this.lastTap + 350 - Date.now())
     await this.text(text).first().click()
@@ -96,7 +96,7 @@ export abstract class App {
     await this.tap('一键登录')
     await this.page().getByAltText('一键登录').click()
     await this.tap('同意')
-    // The way back from the login page would break off whatever is opened meanwhile.
+    // Waits until the login page has closed, because that would interrupt the opening of another page.
     await this.seePage('pages/index/index')
   }
 
@@ -123,7 +123,7 @@ export abstract class App {
     await this.page().locator('html').evaluate((_, y) => scrollTo(0, y), top)
   }
 
-  /** Scrolls the list around an element, and tells where it stands. */
+  /** Scrolls the list around an element if `to` is given. Returns how far the list is scrolled, in pixels. */
   scrollList(row: Locator, to?: 'start' | 'end') {
     return row.evaluate((element, to) => {
       let area = element.parentElement
@@ -135,7 +135,7 @@ export abstract class App {
     }, to)
   }
 
-  /** All that the phone keeps for the app. */
+  /** Everything that the phone stores for the app, as text. */
   async readStorage() {
     return JSON.stringify(await this.screen.context().storageState())
   }
@@ -148,12 +148,12 @@ export abstract class App {
     await this.screen.screenshot({ path: `${SCREENSHOTS}/${name}.png` })
   }
 
-  /** Lines in the error log that this journey brings about on purpose; exceptions are never right. */
+  /** Allows the lines in the error log that this journey causes on purpose. Exceptions can't be allowed. */
   expectErrors(...patterns: RegExp[]) {
     this.expected.push(...patterns)
   }
 
-  /** What is never right; what a component throws ends in the app's own reports. */
+  /** The errors that no journey may expect. Exceptions in components are in the reports that the app itself sends. */
   faults() {
     return [...this.exceptions, ...this.services.chain.errorReports.filter(report => report.includes('"handled":false'))]
   }

@@ -6,7 +6,7 @@ import { keepLogin } from './keep-login'
 
 const GOODS_PAGE = 'pages/products/detail/index'
 
-/** Opens the app of a member who adds goods to a paid order; what an earlier run stored says so. */
+/** Opens the app as an earlier run has left it: the member is logged in and is adding goods to a paid order. */
 async function openDuringAppend(app: App, secondsLeft: number) {
   const [member] = app.services.chain.members.all
   const [order] = member.orders
@@ -56,7 +56,7 @@ journey('asks before a booked time ends the adding, and then lets the customer b
   expect(order.deadline).toBe(0)
   await app.tap('确定')
   await app.text(/现在下单最快/).waitFor()
-  // The wheels come anew for each choice.
+  // The popup is drawn anew for each opening, and has to open a second time too.
   await app.text('请选择您的送达时间').waitFor({ state: 'detached' })
   await app.page().locator('.business-tab-chosen').click()
   await app.text('请选择您的送达时间').waitFor()
@@ -71,7 +71,7 @@ journey('opens no stores over the page to which the customer went while the addi
   const goods = app.page().locator('.goods-card').filter({ visible: true }).first()
   await goods.waitFor()
   await app.page().locator('.store').first().click()
-  // The app would take a page that opens sooner for a second tap.
+  // Without the pause, the test would prove nothing, because the app opens no page right after another tap.
   const meanwhile = () => app.seePage(GOODS_PAGE).then(() => pause(1000))
   app.services.fail('store', 'api/order/canceladdorder', { kind: 'answer', data: null, meanwhile })
   await app.tap('确认选择')

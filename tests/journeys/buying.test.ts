@@ -2,7 +2,7 @@ import type { App } from './app'
 import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
-/** The home tab is too short for it until its modules are there. */
+/** Scrolls down to the home tab's recommended goods. Tries again until the tab has loaded enough to be that long. */
 async function scrollToGoods(app: App) {
   await vi.waitFor(async () => {
     await app.scrollTo(0)
@@ -12,7 +12,7 @@ async function scrollToGoods(app: App) {
   }, 15_000)
 }
 
-/** By the line on a card of the home tab's recommendations that tells its place. */
+/** Opens a ranking from a recommended goods on the home tab, whose card names its place in that ranking. */
 async function openRanking(app: App) {
   await scrollToGoods(app)
   await app.tap(/^人气热卖榜第/)
@@ -23,7 +23,7 @@ const card = (app: App, name: string) => app.page().locator('.goods-card', { has
 const plus = (app: App, name: string) => card(app, name).locator('.tap').last()
 const minus = (app: App, name: string) => card(app, name).locator('.tap').first()
 
-/** The services' cart: pieces by the goods' name, and how they are wanted. */
+/** The cart in the services: for each goods its name, its number of pieces, and the chosen preparation and time. */
 function cartOf({ services: { chain } }: App) {
   return chain.members.all[0].cart.map(({ goods_id, num, properties, slot }) =>
     ({ name: chain.goods.byId(goods_id)!.name, num, properties, slot }))
@@ -128,7 +128,7 @@ journey('records a recommended goods once, however often it scrolls by', async (
   await scrollToGoods(app)
   await app.scrollTo(500)
   await card(app, '库尔勒香梨').waitFor()
-  // Far enough down for the first cards to go.
+  // Scrolls so far down that the first cards are removed, and back again.
   for (const top of [500, 3000, 0, 3000, 0]) {
     await app.scrollTo(top)
     await app.screen.waitForTimeout(500)
@@ -138,9 +138,9 @@ journey('records a recommended goods once, however often it scrolls by', async (
   const pages = countPages()
   await openRanking(app)
 
-  // The services have heard of all that came before.
+  // When the services know of the next page, they also know of all events before it.
   await expect.poll(countPages).toBeGreaterThan(pages)
-  // A guest may have seen it before the login, too.
+  // Leaves out the guest's events, because the goods may also have been on screen before the login.
   const views = events().filter(({ type, uid }) => type === 'mp_zava_goods_card_imp' && uid === app.services.chain.members.all[0].uid)
   expect(views.filter(({ sku_name }) => String(sku_name).includes('库尔勒香梨'))).toHaveLength(1)
 })

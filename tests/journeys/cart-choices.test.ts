@@ -42,7 +42,7 @@ journey('explains scheduled delivery where another store is chosen', async ({ ap
   await app.tap(/了解定时达/)
   await app.text('当日08:00前').waitFor()
   await app.tap('关闭')
-  // Stores that could not be looked for are no missing stores.
+  // A search that failed must not look like one that found no stores.
   app.expectErrors(/400/)
   app.services.fail('store', 'api/store/search', { kind: 'status', status: 400 })
   await app.page().locator('input:not([type=number]):visible').last().fill('五缘湾')

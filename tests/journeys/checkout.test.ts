@@ -12,7 +12,7 @@ import { allowMessages, openOrder, order, payInApp } from './ordering'
 const SUCCESS_PAGE = 'pages/subpackages/order/pay/success'
 const build = inject('build')
 
-/** Of a member who has ordered nothing yet, for what comes at once. */
+/** Opens the order page for a member without earlier orders, whose cart contains only goods for instant delivery. */
 async function openFirstOrder(app: App, purse: Partial<Pick<Member, 'coupons' | 'cards'>> = {}) {
   const [member] = app.services.chain.members.all
   Object.assign(member, purse)
@@ -22,7 +22,7 @@ async function openFirstOrder(app: App, purse: Partial<Pick<Member, 'coupons' | 
   return member
 }
 
-/** The chain hears of the money a while after the app has sent it: the page shows all the while that it waits. */
+/** Pays, but the chain receives the money only a while later. Checks that the page shows meanwhile that it waits. */
 async function payLate(app: App) {
   app.expectErrors(/^支付结果校验失败/)
   if (build === 'preview') {
@@ -41,7 +41,7 @@ async function payLate(app: App) {
 async function payOnWeb(app: App) {
   const bank = app.page().frameLocator('iframe[src*="api/bank"]')
   await bank.getByText('确认支付').click()
-  // WeChat hands on what a web page says only when the customer leaves it.
+  // WeChat passes on a web page's messages only when the customer leaves that page.
   if (build === 'mini-program') {
     await bank.getByText('已支付').waitFor()
     await app.back()
@@ -71,7 +71,7 @@ for (const { way, pay, reasons = {} } of WAYS) {
   })
 }
 
-/** Orders without paying, and goes on to the cashier. */
+/** Makes an order but cancels its payment, and then opens the cashier from the order. */
 async function breakOffPayment(app: App) {
   if (build !== 'preview')
     await app.choose('payment', '取消')
@@ -137,7 +137,7 @@ journey('chooses coupons and cards, and pays what they leave', async ({ app }) =
     coupons: [coupon('两元券', 2, { isStackable: true }), coupon('三元券', 3, { isStackable: true }), coupon('独享券', 4, { isWithoutCards: true }), coupon('大额券', 50, { use_amount: 200 })],
     cards: [card('小卡', 5), card('单次卡', 100, { isForOneOrder: true }), card('旧卡', 9, { expire: '2020-01-01' })],
   })
-  /** What the order costs, and what the rows of coupons and cards say. */
+  /** Waits for these texts, such as the order's price or what the rows for coupons and cards say. */
   const see = (...texts: string[]) => Promise.all(texts.map(text => app.text(text).first().waitFor()))
   await see('24.10', '已选最优组合', '-¥5.00')
 
@@ -160,7 +160,7 @@ journey('chooses coupons and cards, and pays what they leave', async ({ app }) =
   await app.tap('单次卡')
   await app.seeToast('该卡需要一次性支付')
   await app.tap('小卡')
-  // Still to pay.
+  // The amount that is left to pay.
   await see('22.1')
   await app.tap('确认')
   await allowMessages(app)

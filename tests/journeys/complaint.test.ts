@@ -12,7 +12,7 @@ async function pickFilmAndTwoPictures(app: App) {
     await app.tap('上传视频')
   }, { mayTake: true })
   await app.text('1/9').waitFor()
-  // The film leaves the mark to the customer's finger.
+  // The film must not cover its delete button. `trial` only checks that a tap would reach the button.
   await app.page().locator('.delete:visible').click({ trial: true })
   await app.pickPictures(async () => {
     await app.tap('1/9')

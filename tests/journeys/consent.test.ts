@@ -9,14 +9,14 @@ journey('lets who refuses the privacy policy look around unrecorded, and in once
   await app.screenshot('consent')
   await app.tap('不同意')
   await app.screenshot('consent-again')
-  // An iPhone lets no app end itself: the customer is still there.
+  // An app can't close itself on an iPhone, so the customer may still be here after this tap.
   if (inject('build') !== 'mini-program')
     await app.tap('不同意，退出应用')
   await app.tap('不同意，进入仅浏览模式')
   await app.seePage(GUEST_PAGE)
   await app.page().locator('.goods-card:visible').first().waitFor()
   await app.screenshot('only-browse')
-  // The cards let the tap through.
+  // `force`, because the cards get no taps themselves: the element around them does.
   await app.page().locator('.goods-card:visible').first().click({ force: true })
   await app.tap('同意协议并继续')
   await app.text('禾岚会展店').waitFor()

@@ -8,7 +8,7 @@ const FOLDER = 'pages/subpackages/coupon-center'
 
 journey('claims a coupon, pays an order with it, and finds it among the used ones', async ({ app }) => {
   const [member] = app.services.chain.members.all
-  // Enough for the coupon.
+  // Enough goods to reach the coupon's minimum.
   member.cart.forEach(line => line.num = 3)
   keepLogin(app, member)
 
@@ -70,7 +70,7 @@ journey('takes a coupon from a friend\'s link, and finds the way home from it', 
   await app.text(coupon.name).first().waitFor()
   expect(await app.stack()).toEqual(['pages/index/index', `${FOLDER}/user-coupons/index`])
 
-  // The picture over the list's end leaves room for what is said there.
+  // The picture that floats over the end of the list must not cover the text there.
   app.services.fail('store', 'api/coupon/couponloglist', { kind: 'refusal', errno: '1', errmsg: '忙' }, 1)
   await app.scrollList(app.text(coupon.name).first(), 'end')
   await app.tap('加载失败，点击重试')

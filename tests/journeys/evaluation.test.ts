@@ -37,7 +37,7 @@ journey('writes a review with four pictures, although one does not arrive at fir
   await app.seeToast('上传失败')
   await expect.poll(() => pictures(app).count()).toBe(3)
   await app.screenshot('evaluation-write')
-  // The album brings up to six together, the last one a second time.
+  // A review has at most six pictures, so the album adds only three, some of them for the second time.
   await addPictures(app)
   await expect.poll(() => pictures(app).count()).toBe(6)
   await app.page().locator('.delete:visible').last().click()

@@ -1,6 +1,6 @@
 import type { App } from './app'
 
-/** Moves a finger up the screen or to its left, slowly enough to leave nothing rolling on. */
+/** Moves a finger up or to the left, so slowly that nothing goes on scrolling after it. */
 export async function drag({ screen }: App, { x, y }: { x: number, y: number }, distance: number, direction: 'up' | 'left' = 'up') {
   const finger = await screen.context().newCDPSession(screen)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved = 0) =>

@@ -8,10 +8,10 @@ journey('leads a new customer through the guide to the shop; the policy can be r
     const picture = app.page().locator(`img[src$="guide_0${slide}.png"]`)
     await vi.waitFor(async () => expect((await picture.boundingBox())?.x).toBe(0), 15_000)
     await app.screenshot(`guide-${slide}`)
-    // The button in the picture.
+    // Taps the button, which is part of the picture.
     await app.screen.touchscreen.tap(195, 799)
   }
-  // A double tap on the last one goes no further than to the home tab.
+  // A double tap on the last picture must not lead further than to the home tab.
   await app.screen.waitForTimeout(250)
   await app.screen.touchscreen.tap(195, 799)
   await app.text('禾岚会展店').waitFor()

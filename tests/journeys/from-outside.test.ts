@@ -31,7 +31,7 @@ journey('opens the rankings from a message before there is a store, and once mor
   await app.raise('push-click', { payload: '{"black_url":"/pages/rank/index"}' })
   await app.text('加载失败，点击重试').waitFor()
   app.services.heal()
-  // The home tab below may find the store first: then the rankings load by themselves.
+  // There may be nothing to tap: if the home tab below finds the store first, the rankings load by themselves.
   await app.text('加载失败，点击重试').first().click({ timeout: 2000 }).catch(() => {})
   await app.text('海鲜尝鲜榜').waitFor()
   await app.back()

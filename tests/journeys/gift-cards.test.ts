@@ -6,7 +6,7 @@ import { allowMessages, order, payInApp, settleFirst } from './ordering'
 const FOLDER = 'pages/subpackages/electronic-card'
 
 journey('buys two gift cards, gives one to a friend, and pays an order with the other one', async ({ app }) => {
-  // The payment may be asked for before the money is there.
+  // The app may check the payment before the money has arrived.
   app.expectErrors(/^支付结果校验失败/)
   const { members: { all: [buyer, friend] }, cardPack } = app.services.chain
   await app.open()

@@ -5,14 +5,14 @@ import { expect, vi } from 'vitest'
 import { journey } from './journey'
 
 const DETAIL = 'pages/products/detail/index'
-/** Below all that a page tells first. */
+/** How far to scroll a page down to its recommended goods, in pixels. */
 const SCREENS_DOWN = 2000
 const MUSHROOMS = '鲜香菇 250g'
 
 const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
 const footer = (app: App) => app.page().locator('.footer-bar')
 
-/** Opens the goods of a card and sees its name and the pieces that the cart holds of it. */
+/** Opens a goods from its card. Waits until its page shows its name and how many pieces of it are in the cart. */
 async function openGoods(app: App, name: string, pieces: number) {
   await card(app, name).getByText(name).click()
   await app.seePage(DETAIL)
@@ -27,7 +27,7 @@ async function seePieces(app: App, pieces: number) {
     await footer(app).getByText('加入购物车').waitFor()
 }
 
-/** The count of a stepper, which is a field where it can be typed. */
+/** Waits until a stepper shows this count, which is in an input field if the customer can type it. */
 async function seeCount(stepper: Locator, pieces: number) {
   await vi.waitFor(async () => {
     const shown = await stepper.locator('.count').evaluate((count) => {
@@ -38,10 +38,10 @@ async function seeCount(stepper: Locator, pieces: number) {
   }, 10_000)
 }
 
-/** Whatever stands first among the recommended goods: its page opens above this one, and leads back. */
+/** Opens the first recommended goods and goes back. `pages`: how many pages are open together with the new one. */
 async function openFirstCard(app: App, pages: number) {
   const cards = app.page().locator('.goods-card').filter({ visible: true })
-  // The page grows while it loads.
+  // Scrolls again until there are goods, because the page grows while it loads.
   await vi.waitFor(async () => {
     await app.scrollTo(SCREENS_DOWN)
     expect(await cards.count()).toBeGreaterThan(0)
@@ -67,7 +67,7 @@ journey('opens a goods from every list and buys it there; all lists agree', asyn
   services.fail('store', 'api/goods/detail', { kind: 'slow', ms: 4000 }, 1)
   await card(app, MUSHROOMS).getByText(MUSHROOMS).click()
   await app.seePage(DETAIL)
-  // What the list knew is there before the answer.
+  // The page shows what the list already knew before the slow answer comes.
   await app.text(MUSHROOMS).first().waitFor({ timeout: 3000 })
   await app.text('6.8').first().waitFor({ timeout: 1000 })
   await app.screenshot('goods-from-list')
@@ -116,7 +116,7 @@ journey('types how many pieces are wanted; more than there are cannot be had', a
   const field = footer(app).locator('input')
   for (const [typed, pieces] of [['3', 3], ['0', 3], ['500', stock]] as const) {
     await field.fill(typed)
-    // The page host tells of what is typed up to 100 ms later.
+    // The page host reports typed text up to 100 ms later.
     await pause(200)
     await field.blur()
     await seePieces(app, pieces)

@@ -3,7 +3,10 @@ import { setTimeout as wait } from 'node:timers/promises'
 
 const listOf = (page: Scope) => page.locator('.ps-wrapper').filter({ visible: true })
 
-/** Drags a finger over the goods of a category, in steps as a phone reports them. After that WeChat listens to fingers only, to no mouse. */
+/**
+ * Drags a finger over the goods of a category, in steps as a phone reports them. After that, the mini program ignores
+ * the mouse: use Playwright's `tap` instead of `click`.
+ */
 export async function dragGoods(page: Scope, from: number, to: number) {
   const list = listOf(page)
   async function touch(type: string, y: number) {
@@ -19,7 +22,7 @@ export async function dragGoods(page: Scope, from: number, to: number) {
 
 interface ScrollStep {
   isAtEnd: boolean
-  /** There are goods in the middle of the list, where it was before this step. */
+  /** Whether there were goods in the middle of the list before this step. */
   hasGoods: boolean
 }
 
@@ -33,7 +36,7 @@ export function scrollGoods(page: Scope): Promise<ScrollStep> {
     const middle = top + height / 2
     const hasGoods = [...area.querySelectorAll('.goods-card')].some((card) => {
       const { top, bottom } = card.getBoundingClientRect()
-      // Between two cards there is a little room.
+      // Allows for the gap between two cards.
       return top - 50 < middle && bottom + 50 > middle
     })
     const { scrollTop } = area
@@ -42,7 +45,7 @@ export function scrollGoods(page: Scope): Promise<ScrollStep> {
   })
 }
 
-/** Gives how often there was nothing to see on the way. */
+/** Scrolls the goods to their end. Returns how many times the middle of the list was empty on the way. */
 export async function scrollToEnd(page: Scope) {
   let gaps = 0
   for (;;) {

@@ -8,7 +8,7 @@ journey('sends a card with a drawn picture of the goods to friends', async ({ ap
   await app.open(`${PAGE}?id=114011&storeId=1001&businessTypeFilter=0`)
   await app.text('红颜草莓 300g').waitFor()
   await app.page().locator('.share').click()
-  // The plain picture, which goes out when none can be drawn, is square.
+  // Distinguishes the drawn picture from the goods' plain one, which is square and is sent if drawing fails.
   const shape = () => app.sharedPicture().evaluate(({ naturalWidth, naturalHeight }: HTMLImageElement) => naturalWidth / naturalHeight)
   await expect.poll(shape).toBeCloseTo(5 / 4)
   await app.screenshot('goods card')

@@ -4,7 +4,7 @@ import { expect, vi } from 'vitest'
 import { journey, journeyExcept } from './journey'
 import { keepLogin } from './keep-login'
 
-/** Above the page, the last one on top. */
+/** Closes the popup that is on top, which is the last one in the page. */
 async function closePopup(app: App) {
   await app.page().locator('img[src*="i_pop_close"]').filter({ visible: true }).last().click()
 }
@@ -16,7 +16,7 @@ journeyExcept({ 'mini-program': 'WeChat updates it and logs its user in by itsel
   appVersion.version_code = 200
   const today = new Date(Date.now() + 8 * 3_600_000).toISOString().slice(5, 10).replace('-', '')
   members.all[0].birthday = `1990${today}`
-  // The store that celebrates is the nearest one.
+  // Makes the store that celebrates its anniversary the nearest one, because its home page shows an advert.
   const { latitude, longitude } = stores.byId('1001')!
   Object.assign(stores.byId('1001')!, { latitude: 0 })
   Object.assign(stores.byId('1002')!, { latitude, longitude })
@@ -38,7 +38,7 @@ journeyExcept({ 'mini-program': 'WeChat updates it and logs its user in by itsel
   await closePopup(app)
   await vi.waitFor(() => expect(app.services.callsTo('api/user/isshow')).toHaveLength(1))
 
-  // The advert was closed for good; the greeting is for whoever logs in.
+  // After another login, the greeting has to come again, but not the advert that was closed before.
   app.expectErrors(/401/)
   sessions.revokeAll()
   await app.pullDown()
@@ -62,7 +62,7 @@ journey('shows the last home at once, and says that there is no connection', asy
   await app.text(/网络不可用/).waitFor()
   await app.screenshot('home-offline')
 
-  // It also tries by itself, so that there may be nothing left to tap a moment later.
+  // Taps before the services work again: the app also retries by itself, and would soon remove what is tapped here.
   await app.tap(/网络不可用/)
   app.services.heal()
   await app.text('为你推荐').waitFor()
@@ -72,7 +72,7 @@ journey('shows the last home at once, and says that there is no connection', asy
 journey('lays the notice of a closed store over the header', async ({ app }) => {
   app.services.chain.stores.byId('1001')!.hours = [0, 0]
   await app.open()
-  // A tap reaches only what nothing covers.
+  // `trial` doesn't tap, but fails if anything covers the notice.
   await app.text(/^门店已打烊/).click({ trial: true })
 })
 
@@ -81,7 +81,7 @@ journey('leaves the screen to the goods while the customer scrolls, and then ask
   const question = app.text(/将当前定位添加为收货地址|上次下单的地址/)
   await question.waitFor()
   const top = () => app.text('省心餐桌').first().evaluate(element => Math.round(element.getBoundingClientRect().top))
-  // The question moves the page down once it has been measured.
+  // Waits until the page stands still, because the question moves it down once its height is measured.
   let start = Number.NaN
   await vi.waitFor(async () => {
     const former = start
@@ -107,7 +107,7 @@ journey('begins a tab of the recommendations at its top, and keeps the place in 
       await app.scrollTo(top)
       return getPlace()
     }).toBe(top)
-    // Goods that come to the screen are drawn.
+    // Gives the goods that come near the screen time to be drawn.
     await app.screen.waitForTimeout(1000)
   }
   await goTo(600)

@@ -26,7 +26,7 @@ journey('buys, asks for an invoice for a company, and finds it in the records wh
   await app.text('暂未添加此类发票抬头').waitFor()
   await app.tap('添加发票抬头')
   await app.text('设为默认发票抬头').waitFor()
-  // The last six fields are the sheet's.
+  // The page's last six fields belong to the sheet, and the name is the first of them.
   const name = app.page().locator('input:not([type=checkbox]):visible').nth(-6)
   await name.fill('厦门青')
   await app.text('厦门青屿软件有限公司').waitFor()

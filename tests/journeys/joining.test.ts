@@ -3,10 +3,10 @@ import { inject } from 'vitest'
 import { drag } from './finger'
 import { journey } from './journey'
 
-/** A finger that stops exactly at the next row. */
+/** Turns the wheel of months with a finger that stops exactly at the next row. */
 async function turnToFebruary(app: App) {
   const month = (name: string) => app.page().locator('.flex-center-center', { hasText: name }).first()
-  // It waits for the end of the sheet's way up.
+  // This also waits until the sheet has stopped moving up.
   await month('1月').scrollIntoViewIfNeeded()
   const { x, y, height } = (await month('1月').boundingBox())!
   await drag(app, { x: x + 20, y: y + height / 2 }, height)

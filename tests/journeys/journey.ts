@@ -33,17 +33,17 @@ const build = inject('build')
 let browser: Promise<Browser> | undefined
 let running: App | undefined
 
-/** One for all journeys of a thread; the next one after it has ended or did not start, as on a busy machine. */
+/** The browser that a thread's journeys share, or a new one if it has ended or failed to start on a busy machine. */
 async function openBrowser() {
   const open = await browser?.catch(() => undefined)
   if (open?.isConnected())
     return open
-  // The phone app's pages lie in frames; like the web views of a phone they may measure against the whole screen.
+  // Lets the frames with the phone app's pages measure the whole screen, as web views on a phone can.
   browser = chromium.launch({ executablePath: findChromium(), args: ['--allow-file-access-from-files'] })
   return browser
 }
 
-/** A test with the app of a customer who has seen the first-run guide. It fails on every error that it did not expect. */
+/** A test with an `app` that has shown its first-run guide before. It fails on every error that it did not expect. */
 export const journey = test.extend<{ app: App }>({
   app: async ({ task, onTestFinished }, use) => {
     const { folder, load } = DRIVERS[build]
@@ -73,7 +73,7 @@ export function takeApp() {
   return app
 }
 
-/** A journey that some builds can't go, each with the reason. */
+/** A journey that is skipped in some builds: `reasons` says for each of them why. */
 export function journeyExcept(reasons: Partial<Record<Build, string>>) {
   return journey.skipIf(build in reasons)
 }

@@ -1,7 +1,7 @@
 import type { Member } from '../../services/data/members'
 import type { App } from './app'
 
-/** The phone still has the member's login. */
+/** Puts a member's login into the phone's storage, as if they had logged in during an earlier run of the app. */
 export function keepLogin({ services, storage }: App, member: Member) {
   const { token_type, token, refresh_token } = services.chain.sessions.open({ member })
   storage.set('token', JSON.stringify({ token: `${token_type} ${token}`, refreshToken: refresh_token }))

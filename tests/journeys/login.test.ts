@@ -18,7 +18,7 @@ async function enterMobile(app: App, mobile: string) {
   await app.tap('获取验证码')
 }
 
-/** Types on the phone's keyboard: the code page's field has the focus by itself, and is empty. */
+/** Types a code on the keyboard. The field has to get the focus by itself, and to be empty, also after a wrong code. */
 async function enterCode(app: App, code = '') {
   const field = app.page().locator('input[type=number]:focus')
   await vi.waitFor(async () => expect(await field.inputValue()).toBe(''), 15_000)
@@ -62,7 +62,7 @@ journey('lets a guest go, and goes on with what they wanted once they log in', a
 journey('tells a wrong code and takes the right one', async ({ app }) => {
   app.expectErrors(/验证码错误或已过期/)
   await openLogin(app)
-  // A finger, unlike a mouse, may be taken to hit the link beside the text.
+  // `tap`, not `click`: only a finger may be taken for a tap on the link beside the text, which must not happen.
   await app.text('我已阅读并同意').tap()
   await enterMobile(app, MEMBER)
   await app.tap('点击完成验证')
@@ -73,7 +73,7 @@ journey('tells a wrong code and takes the right one', async ({ app }) => {
 })
 
 journey('binds a number to a new WeChat account', async ({ app }) => {
-  // An event may be on its way with the token of the login that ends here.
+  // An event may still be sent with the token of the login that ends in this journey.
   app.expectErrors(/埋点上报错误.*401/s, /401.*applog\/take/)
   const { members, sms } = app.services.chain
   const mobile = '13900000009'

@@ -13,7 +13,7 @@ journey('goes the whole road of a member: joins, invites a friend, takes a red p
 
   await app.open()
   await app.openTab('个人中心')
-  // WeChat's account is logged in from the start.
+  // In WeChat, the customer is logged in from the start.
   if (inject('build') !== 'mini-program') {
     await app.tap('立即登录')
     await app.tap('一键登录')
@@ -22,7 +22,7 @@ journey('goes the whole road of a member: joins, invites a friend, takes a red p
   }
   await app.text('林小禾').waitFor()
   await app.text('会员规则').waitFor()
-  // Only a mini program can open it.
+  // Only a mini program can open WeChat's member card.
   expect(await app.text('微信会员卡').count()).toBe(inject('build') === 'mini-program' ? 1 : 0)
 
   await app.open('pages/subpackages/member-benefits/complete-user-info/index')

@@ -9,7 +9,7 @@ import { openOrder, order } from './ordering'
 
 const CAKE = '143101'
 
-/** Puts a cake into the cart that is to be fetched in the shop tomorrow morning; gives the day. */
+/** Puts a cake into the cart, to be picked up in the store tomorrow. Returns the day. */
 function bookCake({ services: { chain } }: App) {
   const [member] = chain.members.all
   const [day] = bookDays(chain.goods.byId(CAKE)!.booking!, chain.clock.now())
@@ -37,7 +37,7 @@ journey('orders as the customer chose: bag, time, notes, and who gets the goods 
   await openOrder(app)
   await app.text('一键0元入会，解锁权益').waitFor()
 
-  // On a narrow phone there is too much in this line for one.
+  // These two texts don't fit in one line on a narrow phone, but must not overlap.
   const [threshold, coupon] = await Promise.all(['满¥39免基础配送费', '已使用运费券'].map(text => app.text(text).boundingBox()))
   expect(threshold!.x + threshold!.width <= coupon!.x || threshold!.y + threshold!.height <= coupon!.y).toBe(true)
 
@@ -62,7 +62,7 @@ journey('orders as the customer chose: bag, time, notes, and who gets the goods 
   await app.text('13900000009').waitFor()
 
   await app.tap('订单备注')
-  // No finger can scroll the sheet itself: its button has to be on the screen, however many notes there are.
+  // The button has to be on the screen even with many notes, because the customer can't scroll the sheet itself.
   await vi.waitFor(async () => {
     const button = await app.text('确认').boundingBox()
     expect(button!.y + button!.height).toBeLessThan(app.screen.viewportSize()!.height)

@@ -8,7 +8,7 @@ const LIST_CALL = 'apiv1/order/lists'
 const PATIENCE = { timeout: 15_000 }
 const RECEIPT = 'pages/subpackages/electronic-receipt/index'
 
-/** As a member with an order of every kind, in every state. */
+/** Opens a page as a member with an order of every kind, in every state. */
 async function openAsMember(app: App, page: string) {
   const [customer, , regular] = app.services.chain.members.all
   customer.orders = regular.orders
@@ -75,7 +75,7 @@ journey('gives up an order that is not paid in time, and buys another again', as
   await app.text(/^00:0\d$/).waitFor({ state: 'hidden' })
   expect(late.canceled).toBeTruthy()
 
-  // The order has left the screen when the answer comes.
+  // The answer comes late, when the order is no longer on the screen.
   app.services.fail('store', 'api/order/again', { kind: 'slow', ms: 1500 }, 1)
   await app.text('再来一单').first().click()
   await app.tap('待支付')
@@ -104,12 +104,12 @@ journey('shows what became of an order, whichever kind of list was open before',
 
 journey('takes a purchase from its receipt\'s code, and keeps the receipt as a picture', async ({ app }) => {
   app.expectErrors(/auth deny|No Permission|ERR_FAILED/)
-  // Only the pretended phone, which needs no network for it, has the receipt's logo.
+  // The receipt has to be saved even if its logo doesn't load. Only the phone app still gets it, past the browser.
   await app.screen.context().route('**/electronic-receipt/logo.png', route => route.abort())
-  // The phone has asked before whether the app may use the album.
+  // The customer has already been asked whether the app may use the album.
   app.storage.set('albumPermission', '1')
   const customer = await openAsMember(app, `${LIST}?orderType=6&flow_no=90010009&terminal_id=01`)
-  // The list comes a second time, now with the purchase.
+  // The list loads twice, the second time with the purchase from the receipt's code.
   await expect.poll(() => app.services.callsTo(LIST_CALL).length, PATIENCE).toBe(2)
   await app.text('电子小票').nth(2).waitFor()
   expect(customer.orders.some(({ till }) => till?.flowNo === '90010009')).toBe(true)

@@ -4,17 +4,17 @@ import { expect, inject, vi } from 'vitest'
 const ORDER_PAGE = 'pages/subpackages/order/confirm-order/index'
 const build = inject('build')
 
-/** From the cart to the order that it has settled, which the app may have to find a store for first. */
+/** Settles the cart and waits for the order page. May tap again, because the app may have to find a store first. */
 export async function settleCart(app: App) {
   await vi.waitFor(async () => {
-    // The last tap may already lead away from it.
+    // The button may be gone, because the last tap is already opening the order page.
     await app.text(/^结算 \(/).click({ timeout: 1000 }).catch(() => {})
     expect((await app.stack()).at(-1)).toBe(ORDER_PAGE)
   }, { timeout: 30_000, interval: 1000 })
   await app.text('去支付').waitFor()
 }
 
-/** From the home tab to the order of the member's cart, with an address chosen on the way. */
+/** Opens the app, logs in, and settles the member's cart after choosing an address. */
 export async function openOrder(app: App) {
   await app.open()
   await app.logIn()
@@ -22,7 +22,7 @@ export async function openOrder(app: App) {
   await settleFirst(app)
 }
 
-/** From the cart tab of a customer who has given no address yet. */
+/** Settles the cart of a customer who has to choose an address first. */
 export async function settleFirst(app: App) {
   await app.text(/^结算 \(/).waitFor()
   await app.tap(/^结算 \(/)
@@ -37,15 +37,15 @@ export async function order(app: App) {
   await allowMessages(app)
 }
 
-/** WeChat asks whether the chain may send messages about the order. */
+/** Allows the chain to send messages about the order. Only WeChat asks for that. */
 export async function allowMessages(app: App) {
   if (build === 'mini-program')
     await app.tap('允许')
 }
 
 /**
- * Only the preview shows the payment app. Elsewhere it answers at once, and the chain hears of the money from its maker.
- * `givenUp`: how many payments were begun before, and left unpaid.
+ * Pays in the payment app, which only the preview shows. In the other builds it answers at once, and this function
+ * reports the money to the chain, as the payment provider would. `givenUp`: how many earlier payments were not paid.
  */
 export async function payInApp(app: App, { givenUp = 0 } = {}) {
   const { payments } = app.services.chain
@@ -56,7 +56,7 @@ export async function payInApp(app: App, { givenUp = 0 } = {}) {
   payments.receive(findUnpaid()!)
 }
 
-/** In the services; the app hears of it when it asks again. */
+/** Moves the services' clock forward. The app only learns of it with its next request. */
 export function passMinutes({ services: { chain: { clock } } }: App, minutes: number) {
   const { now } = clock
   clock.now = () => new Date(now().getTime() + minutes * 60_000)

@@ -1,6 +1,6 @@
 import { BUILT_IN_ORIGIN } from './built-in-origin'
 
-/** What a test that opens every page gives to those that are about something. */
+/** The queries of the pages that need one, for tests that open every page of the app. */
 const QUERIES: Record<string, string> = {
   'pages/activities/assist-activity/detail/index': '?boost_invite_id=5009',
   'pages/activities/assist-activity/assist/index': '?boost_invite_id=5001&invite_uid=u-10003',
@@ -49,7 +49,7 @@ const QUERIES: Record<string, string> = {
   'pages/subpackages/member-benefits/invite-verify/index': '?token=invite-1',
 }
 
-/** Of pages about one store, one card, a promotion, an order of gift cards, and one with a refund. */
+/** Queries for the other pages of whole folders, such as the id of a store, or of an order that has a refund. */
 const FOLDER_QUERIES: [folder: RegExp, query: string][] = [
   [/^pages\/subpackages\/change-store\//, '?storeId=1001'],
   [/^pages\/subpackages\/velora-card\//, '?id=70001'],

@@ -19,7 +19,7 @@ async function openCashier(app: App) {
   return order
 }
 
-/** What the customer does in the payment app, which only the preview shows. */
+/** Taps the cashier's pay button, and then pays or cancels in the payment app, which only the preview shows. */
 async function payAtCashier(app: App, { pays }: { pays: boolean }) {
   const button = /(?:宝|信)支付 ¥42\.90$/
   if (build === 'preview') {
@@ -54,7 +54,7 @@ journey('waits for money that is on its way, in place of paying again, after the
   await app.tap(/(?:宝|信)支付 ¥42\.90$/)
   await vi.waitFor(() => expect(payments.all).toHaveLength(1), 10_000)
   const [trade] = payments.all
-  // The chain has not heard of it yet.
+  // The customer has paid, but the chain doesn't know it yet.
   trade.isPaid = true
 
   await openCashier(app)

@@ -5,7 +5,7 @@ import { journeyExcept } from './journey'
 const journey = journeyExcept({ 'mini-program': 'on the pretended phone, WeChat\'s framework holds the page under every finger or under none' })
 
 journey('keeps the page behind a sheet still while a finger moves on the sheet', async ({ app }) => {
-  // At this width the list of coupons ends between two pixels.
+  // At this width, the list of coupons can stop a fraction of a pixel before its end. It must still not move the page.
   await app.screen.setViewportSize({ width: 393, height: 844 })
   const coupon = { name: '满减券', coupon_type: 1, amount: 5, use_amount: 39, end_date: '2030-01-01' }
   app.services.fail('store', 'api/redpacket/coupon', { kind: 'answer', data: { coupon: [1, 2, 3, 4, 5].map(coupon_id => ({ ...coupon, coupon_id })) } })
@@ -22,7 +22,7 @@ journey('keeps the page behind a sheet still while a finger moves on the sheet',
   await app.text('为你推荐').waitFor()
   await app.scrollTo(800)
   await app.page().locator('.goods-card', { hasText: '谷物鲜鸡蛋' }).locator('.tap').first().click()
-  // It waits for the end of the sheet's way up.
+  // This also waits until the sheet has stopped moving up.
   await app.text('加入购物车').scrollIntoViewIfNeeded()
   const button = await app.text('加入购物车').boundingBox()
   const place = () => app.text('肥牛卷 250g').first().boundingBox()
@@ -42,11 +42,11 @@ journey('pulls a sheet by the goods in its rows', async ({ app }) => {
   await app.open('pages/subpackages/scence/index?id=501')
   await app.tap('葱油鸡配青菜')
   const goods = app.page().locator('.tile').first()
-  // It waits for the end of the sheet's way up.
+  // This also waits until the sheet has stopped moving up.
   await goods.click({ trial: true })
   const { x, y } = (await goods.boundingBox())!
   await expect.poll(async () => {
-    // Not past the list's end: the browser logs that the sheet would hold a finger that scrolls already.
+    // Not past the list's end, where the browser would log that the sheet can't stop a scroll that has already begun.
     await drag(app, { x: x + 40, y: y + 60 }, 100)
     return (await goods.boundingBox())!.y
   }).toBeLessThan(y - 50)

@@ -8,22 +8,22 @@ export class PreviewApp extends App {
   private isOpen = false
 
   async open(path = '') {
-    // Another place in the address alone would not start the app anew.
+    // Leaves the page first, because a change after the `#` of the address alone would not restart the app.
     await (this.isOpen ? this.screen.goto('about:blank') : this.fillStorage())
     this.isOpen = true
-    // Pictures may wait for ever behind calls that hang.
+    // Doesn't wait for the pictures, which may never load while other calls hang.
     await this.screen.goto(`${this.services.url}/#/${path}`, { waitUntil: 'domcontentloaded' })
   }
 
   private async fillStorage() {
-    // The page host fetches a picture of its maker, and no journey depends on the world outside.
+    // The page host loads a picture from the internet, but journeys must not depend on that.
     await this.screen.route('https://cdn.dcloud.net.cn/**', route => route.fulfill({ status: 204 }))
     const localStorage = [...this.storage].map(([name, value]) => ({ name, value }))
     await this.screen.context().setStorageState({ cookies: [], origins: [{ origin: this.services.url, localStorage }] })
   }
 
   page = () => this.screen
-  /** The page host takes the pages below out of the document. */
+  /** Only the visible page, because the page host removes those below it from the document. */
   pages = () => [this.screen]
   stack = () => this.screen.evaluate(() => getCurrentPages().map(({ route = '' }) => route))
 
@@ -32,7 +32,7 @@ export class PreviewApp extends App {
   sharedPicture = () => this.toast().locator('img')
 
   async back() {
-    // Unlike the browser's own button, the title bar's asks the page first.
+    // The button in the title bar asks the page before it goes back, the browser's own button doesn't.
     const button = this.screen.locator('.uni-page-head-btn').filter({ visible: true })
     await (await button.isVisible() ? button.click() : this.screen.goBack())
   }

@@ -2,7 +2,6 @@ import type { App } from './app'
 import { newLine } from '../../services/data/carts'
 import { journey } from './journey'
 
-/** Of the goods with this name on the open page. */
 const card = (app: App, name: string) => app.page().locator('.goods-card', { hasText: name }).filter({ visible: true }).first()
 
 journey('makes more of the promotions in the cart, each on its page and back', async ({ app }) => {
@@ -37,7 +36,7 @@ journey('makes more of the promotions in the cart, each on its page and back', a
   await app.text(/还差火锅豆腐 300g、番茄火锅底料 200g/).waitFor()
   await card(app, '火锅豆腐').locator('.tap').last().click()
   await app.text(/还差番茄火锅底料 200g/).waitFor()
-  // Counts that change while another page is open, as on a second phone.
+  // The count changes while another page is open, as if the member had changed it on a second phone.
   for (const num of [2, 3]) {
     cart.find(({ goods_id }) => goods_id === goods.byName('火锅豆腐 300g')!.goods_id)!.num = num
     await card(app, '火锅豆腐').getByText('火锅豆腐 300g').click()

@@ -1,13 +1,13 @@
 import { BinaryBitmap, Code128Reader, DecodeHintType, HybridBinarizer, RGBLuminanceSource } from '@zxing/library'
 import sharp from 'sharp'
 
-/** Looks for it in every line, not only around the middle. */
+/** Makes the reader look for the barcode in the whole picture, not only around its middle. */
 const HINTS = new Map([[DecodeHintType.TRY_HARDER, true]])
 
-/** Bars are black; the colours around them would mislead the reader. */
+/** Everything lighter than this becomes white, because the colours around the black bars would mislead the reader. */
 const DARKEST = 60
 
-/** What a till's scanner reads from a picture of the screen. */
+/** Reads the barcode in a screenshot, as the scanner at a till does. */
 export async function readBarcode(picture) {
   const { data, info } = await sharp(picture).removeAlpha().threshold(DARKEST).toColourspace('b-w').raw().toBuffer({ resolveWithObject: true })
   const light = new RGBLuminanceSource(new Uint8ClampedArray(data), info.width, info.height)

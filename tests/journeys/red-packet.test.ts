@@ -8,7 +8,7 @@ async function getRedPacket(app: App, pictures: string | RegExp, answer: (route:
   const coupon = [{ coupon_id: 1, name: '满减券', coupon_type: 1, amount: 5, use_amount: 39, end_date: '2030-01-01' }]
   app.services.fail('store', 'api/redpacket/coupon', { kind: 'answer', data: { coupon, config: { open_screen_img: COVER } } }, 1)
   await app.open()
-  // After the phone's own routes: the last one holds.
+  // Added after the pretended phone's own routes, because the browser uses the last one that matches.
   await app.screen.route(pictures, answer)
   await app.logIn()
 }

@@ -11,7 +11,7 @@ journey('buys all that a meal needs from the home tab', async ({ app }) => {
   await app.tap('加入购物车')
   await app.tap('斩大块')
   await app.tap('确认')
-  // What is in the cart already is asked about.
+  // The app asks first, because some of the goods are already in the cart.
   await app.tap('继续加购')
   await app.seeToast('商品加购成功')
   await app.back()

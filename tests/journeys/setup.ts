@@ -1,15 +1,15 @@
 import { afterEach, expect } from 'vitest'
 import { takeApp } from './journey'
 
-/** A second try makes up for a tap that the browser missed, not for these errors of the first one. */
+/** The errors of each journey's earlier tries. A second try may only make up for a missed tap, not for these errors. */
 const kept = new WeakMap<object, string[]>()
 
 afterEach(({ task }) => {
   const app = takeApp()
   const earlier = kept.get(task) ?? []
   const problems = app?.problems() ?? []
-  // A journey that broke off may have expected the lines in its error log later.
+  // The error log of a journey that broke off doesn't count: the journey may have expected its lines only later.
   kept.set(task, [...earlier, ...task.result?.state === 'fail' ? app?.faults() ?? [] : problems])
-  // Softly: what throws here or later keeps the app from being put away, and the next try would go on in it.
+  // `soft`, because an exception here would keep the app from being closed, and the next try would go on in it.
   expect.soft([...earlier, ...problems]).toEqual([])
 })

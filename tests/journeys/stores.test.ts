@@ -6,7 +6,7 @@ const CATEGORIES = 'pages/products/index'
 const DETAIL = 'pages/subpackages/change-store/detail/index'
 const FINDER = 'pages/subpackages/change-store/index'
 
-/** Opens so many new stores around the first one. */
+/** Adds this many stores to the chain, around the first one. */
 function addStores({ services: { chain: { stores: { all } } } }: App, count: number) {
   const [first] = all
   all.push(...Array.from({ length: count }, (_, at) => ({
@@ -18,7 +18,7 @@ function addStores({ services: { chain: { stores: { all } } } }: App, count: num
   })))
 }
 
-/** The phone has no map provider here. */
+/** The errors that the app logs because the phone has no map provider here. */
 const NO_MAP = /map/i
 
 const cards = (app: App) => app.page().locator('.row:visible')
@@ -59,7 +59,7 @@ journey('visits a store that does not deliver to the address, and shops all the 
   await app.seePage(FINDER)
   expect(await app.stack()).toHaveLength(1)
 
-  // The nearest store that delivers.
+  // The app goes on with the nearest store that delivers to the address.
   await cards(app).filter({ hasText: '五缘湾' }).getByText('查看详情').click()
   await app.tap('外送到家')
   await app.tap('继续外送')

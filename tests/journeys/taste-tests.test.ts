@@ -21,7 +21,7 @@ journey('takes part in a test, and finds the earlier ones with what to do next',
   await app.seePage(`${FOLDER}/test-list/index`)
   await app.tap('已入账')
   await app.text('小禾回复：').waitFor()
-  // The tabs move aside after each choice: a tap may miss.
+  // Taps again if needed, because the tabs move aside after each choice and a tap may miss.
   await vi.waitFor(async () => {
     await app.tap('待评价')
     await app.text('去评价').first().waitFor({ timeout: 2000 })

@@ -16,6 +16,6 @@ journey('has the time to read the second of two toasts in a row', async ({ app }
   await app.tap(/^确认支付/)
   await app.seeToast('请选择购买数量')
   await app.toast().waitFor({ state: 'hidden' })
-  // Two seconds each.
+  // Each toast is shown for two seconds.
   expect(Date.now() - start).toBeGreaterThan(3900)
 })

@@ -9,7 +9,7 @@ journey('buys from a topic, reads on by its tabs and shares it', async ({ app })
   await app.logIn()
   await app.open(`${TOPIC}?topic_id=302`)
   await app.text('店庆爆款').last().waitFor()
-  // The page ends where its content does.
+  // The page must not be longer than its content.
   const beyond = await app.page().locator('.min-h-screen').evaluate(page => page.ownerDocument.documentElement.scrollHeight - page.getBoundingClientRect().height)
   expect(beyond).toBeLessThan(2)
   const badge = app.page().locator('.float .badge')
@@ -33,7 +33,7 @@ journeyExcept({ 'mini-program': 'no invitation link opens it, and a web page\'s 
   await app.open()
   await app.text('为你推荐').waitFor()
   await app.raise('invitation-link')
-  // Only members play.
+  // A guest has to log in first, because only members can play.
   await app.tap('一键登录')
   await app.page().getByAltText('一键登录').click()
   await app.tap('同意')

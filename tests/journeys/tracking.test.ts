@@ -2,7 +2,7 @@ import { expect, vi } from 'vitest'
 import { journeyExcept } from './journey'
 
 const TABS = { 分类: 'products', 禾岚码: 'member-pay', 购物车: 'cart', 个人中心: 'user-center', 首页: 'index' }
-/** Longer than an event is tried for. */
+/** Longer than the app keeps trying to send an event, in ms. */
 const LONG_LOSS = 9000
 
 const journey = journeyExcept({ 'mini-program': 'its tab bar belongs to WeChat, which does not tell of its taps beforehand' })
@@ -12,14 +12,14 @@ journey('records every page once and in order over a lost connection and a resta
   const walked: string[] = []
   async function open() {
     await app.open()
-    // While the home tab loads, the next page's code may come too late for its view to count.
+    // While the home tab is still loading, the next page may open too late for its view to be recorded.
     await app.text('为你推荐').first().waitFor()
   }
   async function walk() {
     for (const [tab, folder] of Object.entries(TABS)) {
       await app.openTab(tab)
       walked.push(`pages/${folder}/index`)
-      // A page counts once it has stood for a moment.
+      // A page view is recorded only after the page has been open for a moment.
       await app.screen.waitForTimeout(500)
     }
   }

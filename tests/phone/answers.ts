@@ -1,4 +1,4 @@
-/** What the phone's services answer until a journey chooses otherwise: the names and answers that `src/platform` simulates. */
+/** What each service of the phone answers until a journey chooses otherwise. `src/platform` lists all answers. */
 const DEFAULTS = {
   'phone': 'Android',
   'start': '桌面图标',

@@ -10,11 +10,11 @@ import { Run } from './run'
 const ROOT = fileURLToPath(new URL('../..', import.meta.url))
 const here = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 
-/** The phone app's own bundle: its script layer in Node.js, its pages in frames of one browser page. */
+/** Runs the built phone app for the journeys: its script layer in Node.js, its pages in frames of one browser page. */
 export class PhoneApp extends App {
   private run?: Run
   private isOffline = false
-  /** What the app has asked for while there was no connection. */
+  /** The addresses that the app has requested without a connection. */
   readonly missed: string[] = []
   private readonly kept: Kept = {
     screen: this.screen,
@@ -61,10 +61,10 @@ export class PhoneApp extends App {
     await screen.addInitScript({ path: here('page-layer.js') })
     await screen.route(`${BUILT_IN_ORIGIN}/**`, route =>
       route.continue({ url: route.request().url().replace(BUILT_IN_ORIGIN, services.url) }))
-    // Pictures that the app has drawn or loaded lie on the phone.
+    // Pictures that the app has drawn or downloaded exist only in the pretended phone's `files`.
     await screen.route(/^file:\/\/\/_doc\//, route =>
       route.fulfill({ contentType: 'image/png', body: this.run?.phone.files.get(fileName(route.request().url())) }))
-    // A page without styles of its own has no stylesheet, and asks for it all the same.
+    // Every page requests its stylesheet, but a page without styles of its own has none.
     await screen.route(/^file:.*\/pages\/.*\.css$/, route =>
       existsSync(fileURLToPath(route.request().url())) ? route.continue() : route.fulfill({ contentType: 'text/css', body: '' }))
   }
@@ -75,12 +75,12 @@ export class PhoneApp extends App {
     return this.run
   }
 
-  /** Calls of the script layer, for what no page of the app does yet. */
+  /** The app's `uni`, so that a test can call it directly instead of through a page. */
   get uni() {
     return this.running.uni
   }
 
-  /** In the document, what the phone lays over the app comes after the pages. */
+  /** The last front frame: a dialog or another window of the phone comes after the pages in the document. */
   page = () => this.screen.locator('iframe.front').last().contentFrame()
   pages = () => this.running.phone.views.ids().map(id => this.screen.frameLocator(`iframe[name="${id}"]`))
   stack = async () => this.running.stack()

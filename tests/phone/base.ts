@@ -13,7 +13,10 @@ import { webViews } from './parts/web-views'
 
 const PARTS = [system, webViews, nativeUi, tabBar, network, location, files, accounts, push, plugins]
 
-/** The phone's base as the script layer sees it: `plus` for the phone's services, `weex` for the base's own modules. */
+/**
+ * Creates what the script layer sees of the native base, the runtime around the app's bundle: `plus` has the phone's
+ * services, `weex` the base's own modules.
+ */
 export function createBase(phone: Phone) {
   const { events, appEvents, windows } = phone
   const keys = createEvents()
@@ -39,7 +42,7 @@ export function createBase(phone: Phone) {
   }
 }
 
-/** Tells what the app reads that the pretended phone lacks; it then reads `undefined`. */
+/** Calls `onGap` when the app reads a property that the pretended phone lacks. The app still gets `undefined`. */
 function covering<Parts extends object>(name: string, parts: Parts, onGap: (gap: string) => void): Parts {
   return new Proxy(parts, {
     get(target, key) {

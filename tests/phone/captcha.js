@@ -1,4 +1,4 @@
-/** Stands in for the script of the captcha's maker; its address tells how the check ends. */
+/** Replaces the script of the captcha's provider. `answer` in the script's address decides how the check ends. */
 const isFailing = new URL(document.currentScript.src).searchParams.get('answer') === '失败'
 
 window.initGeetest4 = (_, start) => {

@@ -1,6 +1,6 @@
 type Listener = (payload?: unknown) => void
 
-/** Listeners by the names of events, with the names that the phone's base gives its calls. */
+/** Creates an event emitter. The app adds and removes its listeners by the same methods as on a real phone. */
 export function createEvents() {
   const listeners = new Map<string, Listener[]>()
   return {

@@ -1,4 +1,4 @@
-/** Stands in for the script of the map's maker: it draws nothing, and tells what happens to the map. */
+/** Replaces the script of the map's provider: draws nothing, but raises events when the map is moved or zoomed. */
 class Thing {
   listeners = {}
   raise = name => [...this.listeners[name] ?? []].forEach(listener => listener())
@@ -15,7 +15,7 @@ class SilentMap extends Thing {
   constructor(_, { center, zoom }) {
     super()
     Object.assign(this, { center, zoom })
-    // For the journey's finger.
+    // So that the test can drag the map.
     window.map = this
     setTimeout(this.raise, 0, 'bounds_changed')
   }

@@ -3,7 +3,10 @@ import { expect } from 'vitest'
 import { journey } from '../journeys/journey'
 import { becomes, examinePages } from './pages'
 
-/** What the app asks for beside the open page, and what stands on several pages, of which the first says so. */
+/**
+ * Requests whose failure the open page need not report: those of other parts of the app, and those that several pages
+ * share, because the first of these pages has reported it.
+ */
 const IN_PASSING = /\/services\/(?:files|track|errors|map)|redpacket\/coupon|indexorder|tastefresh|activity\/gameImg|ishaveunread|closingNotice|getconfig|centerInfo|getrecommendgoods|newuser\/expire|store\/overview|cookbook\/(?:allcategory|getbycategoryid)/
 
 const SAYS_SO = /(?:加载|获取)失败|网络|重试|出错了/

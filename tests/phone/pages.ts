@@ -10,15 +10,15 @@ const HOME = 'pages/index/index'
 const { pages, subPackages, tabBar } = builtPages()
 const tabs = tabBar.list.map(({ pagePath }) => pagePath)
 
-/** All that can lie above a tab. */
+/** The routes of all pages except the tabs. */
 const PAGES = [
   ...pages.map(({ path }) => path),
   ...subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`)),
 ].filter(path => !tabs.includes(path))
 
-/** Looks at one page after the other above the home tab. `examine` opens it, and tells what is wrong with it. */
+/** Lets `examine` open each page except the tabs, above the home tab. Returns the faults that it has found. */
 export async function examinePages(app: PhoneApp, examine: (open: () => Promise<unknown>) => Promise<string | undefined>) {
-  // While a page is on its way, such as a login that was asked for late, the host drops other calls without an answer.
+  // The page host logs this when it drops a call, because another page is still opening, such as a late login.
   app.expectErrors(/do not operate continuously/)
   const opened = (call: Promise<unknown>) => inTime(call, 5000, 'No page opens')
   const isHome = () => app.stack().then(stack => stack.join() === HOME)
@@ -41,7 +41,7 @@ export async function examinePages(app: PhoneApp, examine: (open: () => Promise<
   return faults
 }
 
-/** Whether it becomes so in this many milliseconds. */
+/** Waits until `isSo` returns something true, at most `patience` ms. Returns whether it did. */
 export async function becomes(isSo: () => unknown, patience: number) {
   for (const end = Date.now() + patience; Date.now() < end; await pause(50)) {
     if (await isSo())

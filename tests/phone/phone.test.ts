@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { journey } from '../journeys/journey'
 import { PhoneApp } from './app'
 
-/** What the app asks of the phone where none of its pages does so yet, through the framework's own calls. */
+/** A journey that has opened the phone app and calls its `uni` directly, instead of through the app's pages. */
 const calling = journey.extend<{ phone: PhoneApp }>({
   phone: async ({ app }, use) => {
     if (!(app instanceof PhoneApp))

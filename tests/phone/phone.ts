@@ -10,7 +10,7 @@ export interface Phone {
   screen: Page
   /** The folder of the built phone app. */
   bundle: string
-  /** What the phone keeps for the app. */
+  /** The data that the app has stored, by key. */
   storage: Map<string, string>
   answers: Answers
   /** Files that the app has made or fetched, by their paths. */
@@ -18,24 +18,24 @@ export interface Phone {
   isApple: boolean
   /** Route and query that the app was opened with. */
   entry: { path: string, query: string }
-  /** What happens on the phone: taps beside the app's pages, messages from them, and what a journey raises. */
+  /** Events on the phone: taps outside the app's pages, messages from the pages, and what a journey raises. */
   events: Events
-  /** What happens to the app as a whole, as the base names it. */
+  /** Events of the app as a whole, such as `pause`, with the names that the native base gives them. */
   appEvents: Events
   views: WebViews
   windows: Windows
   network: {
     isOffline: () => boolean
-    /** Fetches from the journey's services what the app asks of those it is built for. */
+    /** Sends the app's requests to the journey's own services instead of the address that is built into the app. */
     fetch: typeof fetch
   }
 }
 
-/** What one part of the phone adds to `plus` and to the base's modules. */
+/** What one part of the phone adds to `plus` and to the modules of the native base. */
 export interface Part {
   plus?: Record<string, object>
   modules?: Record<string, object>
 }
 
-/** The calls of the base answer later, by one of two functions. */
+/** A callback for a call of the native base, which takes one for its success and mostly one for its failure. */
 export type Done<Value = unknown> = (value: Value) => void

@@ -9,7 +9,7 @@ import { createTimers } from './timers'
 import { WebViews } from './web-views'
 import { createWindows } from './windows'
 
-/** What outlives a run of the app. */
+/** What stays when the app ends and is opened again. */
 export interface Kept {
   screen: Page
   bundle: string
@@ -29,7 +29,7 @@ export class Run {
 
   constructor(kept: Kept, path: string) {
     const { screen, bundle, answers } = kept
-    // What comes after the end goes to pages that are gone.
+    // Errors after the end don't count, because they come from calls to pages that are gone.
     this.onError = error => this.isOver || kept.onError(error)
     this.timers = createTimers(this.onError)
     const events = createEvents()
@@ -48,7 +48,7 @@ export class Run {
 
   async start() {
     const { plus, weex } = createBase(this.phone)
-    // The base opens the first web view itself; the framework loads the first page into it.
+    // The native base opens the first web view itself, and the framework loads the first page into it.
     this.phone.views.create('_www/__uniappview.html', '1')
     this.scriptLayer = await runScriptLayer(this.phone.bundle, {
       plus,
@@ -63,7 +63,7 @@ export class Run {
     this.timers.stop()
   }
 
-  /** Calls of the script layer, such as `uni.showModal`. */
+  /** The app's `uni`, for calls such as `uni.showModal`. */
   get uni() {
     if (!this.scriptLayer.uni)
       throw new Error('The app has not started')

@@ -1,4 +1,4 @@
-/** Timers that end with the app; what they throw is the app's own fault. */
+/** Creates `setTimeout` and the like for the app: they stop when it ends, and `onError` gets what they throw. */
 export function createTimers(onError: (error: unknown) => void) {
   const running = new Set<NodeJS.Timeout>()
   let isStopped = false

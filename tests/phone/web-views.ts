@@ -13,19 +13,19 @@ export interface Style {
   [name: string]: unknown
 }
 
-/** The page host's words when it is to measure what has just gone. On a phone nobody hears of it. */
+/** The page host's error when it measures a component that has just gone. Ignored, because no phone reports it. */
 const MEASURED_TOO_LATE = /Cannot read properties of undefined \(reading '\$'\)/
 
-/** On a phone a script that throws holds up none of those after it. */
+/** Wraps a script so that the scripts after it still run if it throws, as on a phone. */
 const guard = (script: string) => `try { (0, eval)(${JSON.stringify(script)}) } catch (error) { errors.push(String(error.stack ?? error)) };`
 
-/** One page of the app: its page layer in an iframe of the screen. The base's calls on it keep their names. */
+/** One page of the app, in an iframe of the screen. The methods that the app calls are named as in the native base. */
 export class WebView {
   isTab = false
   private readonly events: Events = createEvents()
   private readonly frame: Promise<Frame | null>
   private style: Style = {}
-  /** Scripts on their way to the page, which runs them in the order of their sending. */
+  /** Scripts that the page has not finished yet, in the order in which it runs them. */
   private scripts: string[] = []
 
   constructor(readonly id: string, url: string, private readonly views: WebViews) {
@@ -54,13 +54,13 @@ export class WebView {
 
   private async runScripts() {
     const frame = await this.frame
-    // A page that was closed at once has none.
+    // A page that was closed at once has no frame.
     if (!frame)
       return
     while (this.scripts.length) {
       const count = this.scripts.length
       const errors = await frame.evaluate<string[]>(`(() => { const errors = []; ${this.scripts.map(guard).join('')} return errors })()`)
-        // A closed page takes its messages with it.
+        // Scripts for a page that has closed meanwhile are dropped.
         .catch(error => frame.isDetached() ? [] : [String(error)])
       errors.filter(error => !MEASURED_TOO_LATE.test(error)).forEach(this.views.onError)
       this.scripts.splice(0, count)
@@ -83,11 +83,11 @@ export class WebView {
     this.raise('close')
   }
 
-  /** Links that the app follows itself. */
+  /** Calls `listener` for links in the page that the app handles itself. */
   overrideUrlLoading = (_: object, listener: (event?: unknown) => void) => this.addEventListener('link', listener)
 }
 
-/** All pages of the running app, and the bars that the base draws around the one in front. */
+/** All pages of the running app, and the bars that the phone draws around the page in front. */
 export class WebViews {
   private readonly open = new Map<string, WebView>()
   private shown: WebView[] = []
@@ -113,24 +113,24 @@ export class WebViews {
   }
 
   bringToFront(view: WebView) {
-    // The app may have left it while it was still opening.
+    // The app may have closed the page while it was still opening.
     if (this.open.get(view.id) !== view)
       return
     this.shown = [...this.shown.filter(other => other !== view), view]
     this.draw()
   }
 
-  /** The app may close a page again that is closed. */
+  /** Does nothing for a page that is closed already, because the app may close a page twice. */
   remove(view: WebView) {
     if (!this.open.delete(view.id))
       return
     this.shown = this.shown.filter(other => other !== view)
-    // Waits for no frame: the next run of the app may open one of the same name.
+    // A locator would wait for a missing frame, and could remove one of the same name from the app's next run.
     this.screen.evaluate(name => document.querySelector(`iframe[name="${name}"]`)?.remove(), view.id).catch(this.onError)
     this.draw()
   }
 
-  /** A page has its size from the beginning, and keeps it while others hide it: what it measures then must be true. */
+  /** Places all pages and the bars. Hidden pages have their full size too, because they may measure their content. */
   draw() {
     const top = this.top()
     const isSeeThrough = ({ getStyle }: WebView) => getStyle().background === 'transparent'

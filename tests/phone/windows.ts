@@ -9,15 +9,15 @@ export type Windows = ReturnType<typeof createWindows>
 interface Question {
   title?: string
   text?: string
-  /** Asks for a text too. */
+  /** If set, the window also has a text field, with this placeholder. */
   placeholder?: string
   buttons: string[]
 }
 
-/** What taps do, by the name of what is tapped; each also hands over what was written. The back button taps "close". */
+/** What taps do, by the element's `data-tap`. Each gets the text that was entered. The back button calls `close`. */
 type Taps = Record<string, (written?: string) => void>
 
-/** What the phone itself lays over the app: dialogs, sheets, toasts, and the screens of other makers' plugins. */
+/** What the phone itself shows above the app: dialogs, sheets, toasts, and the screens of plugins. */
 export function createWindows(screen: Page, bundle: string, events: Events, onError: (error: unknown) => void) {
   const open: { name: string, taps: Taps }[] = []
   let opened = 0
@@ -28,14 +28,14 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
     open.at(-1)?.taps[tap]?.(written)
   })
 
-  /** The phone's back button: it acts on what lies on top, and only then on the app. */
+  /** Handles the phone's back button. Returns whether a window was open: only without one, the app itself goes back. */
   function goBack() {
     const top = open.at(-1)
     top?.taps.close?.()
     return top !== undefined
   }
 
-  /** Works as in the preview, so that both show the same markup. */
+  /** Shows markup above the app. Works as `showScreen` in the preview, so that both can show the same markup. */
   const show = (markup: string, taps: Taps) => {
     const own = { name: `window-${++opened}`, taps }
     open.push(own)
@@ -52,7 +52,7 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
     }
   }
 
-  /** Asks something; the answer is the number of the tapped button, or -1. */
+  /** Shows a question. `answer` gets the index of the tapped button, or -1 for the back button. */
   function ask({ title = '', text = '', placeholder, buttons }: Question, answer: (button: number, written?: string) => void) {
     const close = show(`
       <div style="position:absolute;inset:0;background:#0008"></div>
@@ -82,7 +82,7 @@ export function createWindows(screen: Page, bundle: string, events: Events, onEr
     write(text, picture && `data:;base64,${picture.toString('base64')}`)
     return {
       close() {
-        // A later toast has taken its place.
+        // Does nothing if a later toast has replaced this one.
         if (own === toasts)
           write('')
       },

@@ -3,7 +3,7 @@ import { withQuery } from '../journeys/page-queries'
 import { onPhone } from './on-phone'
 import { allPages, packageSizes } from './package'
 
-/** Nobody stays there without a settled cart, without a code that was checked, or with a balance. */
+/** Pages that lead elsewhere at once: without a settled cart, without a checked code, or if there is a balance. */
 const FOLLOWING = [
   'pages/subpackages/order/confirm-order/index',
   'pages/user-center/account-settings/confirm-deletion',

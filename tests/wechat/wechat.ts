@@ -10,14 +10,14 @@ import { PACKAGE, readPackage } from './package'
 
 declare const host: Host
 
-/** What the phone's owner lets WeChat tell. */
+/** What WeChat knows about the phone's owner, and how they answer its questions. */
 export interface Owner {
   position: { latitude: number, longitude: number } | 'refused' | 'unknown'
-  /** Stands for the WeChat account. */
+  /** The code that WeChat gives for a login. The services recognise the WeChat account by it. */
   loginCode: string
   mobile: string
   payment: 'paid' | 'cancel' | 'fail' | 'silent'
-  /** Lets pictures be put into the album. */
+  /** Whether pictures may be saved to the album. */
   opensAlbum: boolean
 }
 
@@ -46,7 +46,8 @@ async function buildPhone(): Promise<PhoneFiles> {
 
 /**
  * A pretended phone with WeChat, which runs the built mini program in Chromium.
- * Its screen lies at the address that the mini program was built for, so that the services answer it.
+ * Its screen has the same origin as the services that the mini program was built for, so that the browser lets it call
+ * them.
  */
 export class WeChat {
   readonly owner: Owner = {
@@ -62,7 +63,10 @@ export class WeChat {
 
   constructor(private readonly screen: Page, private readonly services: Services) {}
 
-  /** Starts the mini program at a page, by default at its first; ends it before when it runs. `storage` is what an earlier run left. */
+  /**
+   * Starts the mini program at a page, by default at its first one. A running one ends before. `storage` is what an
+   * earlier run has left, and counts only for the first start.
+   */
   async start({ url = '', storage = {} }: { url?: string, storage?: Record<string, unknown> } = {}) {
     if (!this.isPrepared)
       await this.prepare(storage)
@@ -94,7 +98,7 @@ export class WeChat {
     await (response ? route.fulfill({ response }) : route.abort()).catch(() => {})
   }
 
-  /** Where the mini program draws; around it lie WeChat's bars. */
+  /** The frame with the mini program's pages. WeChat's bars are outside it. */
   get window() {
     const window = this.screen.frame({ url: `${BUILT_IN_ORIGIN}/window.html` })
     if (!window)
@@ -102,19 +106,19 @@ export class WeChat {
     return window
   }
 
-  /** The open page, and WeChat's questions above it. */
+  /** The open page, and WeChat's dialogs above it. */
   page = () => this.window.locator('body > :not([hidden])')
 
   /** Routes and options of the open pages, the visible one last. */
   stack = () => this.window.evaluate(() => host.pages.stack.map(({ caller: { route, options } }) => ({ route, options })))
 
-  /** Calls WeChat as the mini program does, for example `navigateTo`; gives what it answers. */
+  /** Makes a call to WeChat as the mini program does, for example `navigateTo`, and returns the answer. */
   call = (name: string, options = {}) => this.window.evaluate(([name, options]) => host.call(name, options), [name, options] as const)
 
   /** Calls a method of the open page as WeChat does, for example `onPullDownRefresh`. */
   raise = (method: string) => this.window.evaluate(method => void host.pages.call(method), method)
 
-  /** The view updates since the last time. */
+  /** Returns the updates that scripts have sent to the view since the last call, with their sizes. */
   takeUpdates = () => this.window.evaluate(() =>
     host.updates.splice(0).map(({ component, data }) => ({ component, bytes: new TextEncoder().encode(data).length })))
 }

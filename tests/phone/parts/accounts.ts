@@ -3,9 +3,9 @@ import { Buffer } from 'node:buffer'
 import { WECHAT_FAILURE_CODES } from '../../../src/platform/wechat'
 import { fileName } from './files'
 
-/** Logins, sharing and payment by other makers' apps. */
+/** Login, sharing and payment through other companies, such as WeChat and Apple. */
 export function accounts({ answers, appEvents, windows, files }: Phone): Part {
-  /** Asks WeChat for something: it may fail, and tells why by a code. */
+  /** Answers for WeChat: calls `done`, or `fail` with WeChat's error code if the journey has chosen a failure. */
   function askWechat<Answer>(answer: Answer, done: Done<Answer>, fail: Done) {
     const code = WECHAT_FAILURE_CODES[answers.get('wechat')]
     setTimeout(() => code ? fail({ code, message: `[${code}]` }) : done(answer))
@@ -30,7 +30,7 @@ export function accounts({ answers, appEvents, windows, files }: Phone): Part {
     }),
   }
 
-  /** One that was small enough from the start stands in its own address. */
+  /** Returns the content of a shared picture. A small one was not compressed into a file, but is a `data:` address. */
   const readPicture = (address: string) =>
     address.startsWith('data:') ? Buffer.from(address.slice(address.indexOf(',') + 1), 'base64') : files.get(fileName(address))
 

@@ -6,10 +6,10 @@ import { fileURLToPath, pathToFileURL } from 'node:url'
 import sharp from 'sharp'
 import { createEvents } from '../events'
 
-/** The name of one of the app's own files, from its path or its address on this phone. */
+/** Turns the path or address of one of the app's own files into its key in `files`. Other addresses stay the same. */
 export const fileName = (address: string) => address.replace(/^(?:file:\/\/)?\/?(?=_doc\/)/, '')
 
-/** Pictures, files, and their way to the services. */
+/** Pictures and other files, with their upload and download. */
 export function files({ answers, bundle, network, events, ...phone }: Phone): Part {
   const album = ['cart', 'class', 'index', 'user'].map(name => pathToFileURL(join(bundle, `static/tabbar/i_${name}_selected.png`)).href)
 
@@ -27,7 +27,7 @@ export function files({ answers, bundle, network, events, ...phone }: Phone): Pa
     return phone.files.get(path) ?? readFileSync(fileURLToPath(path))
   }
 
-  /** Its path is an address that the app's pages can draw from. */
+  /** Answers with a `data:` address as the picture's `path`, because the app's pages can show that. */
   async function getImageInfo({ src, success, fail }: { src: string, success: Done, fail: Done }) {
     try {
       const picture = await read(src)
@@ -109,13 +109,13 @@ export function files({ answers, bundle, network, events, ...phone }: Phone): Pa
           else
             fail({ code: 14, message: 'No such file' })
         },
-        /** All films are the same to this phone. */
+        /** Every video has the same size here. */
         getVideoInfo: ({ success }: { success: Done }) => void setTimeout(success, 0, { width: 640, height: 360 }),
       },
       zip: { compressImage },
       gallery: {
         save: (path: string, done: Done, fail: Done) => allow('permission-album', { path }, done, fail),
-        // The owner picks as many as may be.
+        // Picks as many pictures of the album as the app allows.
         pick: (done: Done, fail: Done, { maximum }: { maximum: number }) =>
           allow('permission-album', { files: album.slice(0, maximum) }, done, fail),
       },

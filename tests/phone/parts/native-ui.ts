@@ -13,7 +13,7 @@ export function nativeUi({ windows }: Phone): Part {
   const say = (text: string) => toast = windows.say(text)
   const hide = () => toast.close()
 
-  /** Pictures over the whole screen, until a tap. */
+  /** Shows the current picture on the whole screen until a tap. */
   function previewImage(urls: string[], { current = 0 } = {}) {
     const close = windows.show(`<img alt="大图" src="${escape(urls[current])}" data-tap="close" style="width:100vw;height:100vh;background:#000;object-fit:contain">`, { close: () => close() })
   }

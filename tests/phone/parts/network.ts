@@ -9,7 +9,7 @@ interface Request {
   type?: string
 }
 
-/** The base's numbers for what connects the phone. */
+/** The native base's numbers for the kinds of connection. */
 const NO_CONNECTION = 1
 const WIFI = 3
 

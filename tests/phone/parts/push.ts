@@ -12,7 +12,7 @@ export function push({ answers, events, windows }: Phone): Part {
         },
         createMessage(content: string, payload: unknown, { title }: { title: string }) {
           windows.say(`${title}\n${content}`)
-          // An iPhone tells of it as of one more message.
+          // An iPhone reports the app's own notification as another received message.
           events.raise('push-receive', { title, content, payload })
         },
       },

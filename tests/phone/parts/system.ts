@@ -17,7 +17,7 @@ export function system({ screen, isApple, answers, entry, storage, windows }: Ph
 
   const isInstalled = (name: 'wechat' | 'alipay') => answers.get(name) !== '未安装'
 
-  /** There is no market to go to: the screen names the one that the phone would open. */
+  /** Shows the link in a toast, because there is no app here to open it. Fails if the journey has chosen that. */
   function openMarket(link: string, onFail: () => void) {
     if (answers.get('app-market') === '打不开')
       setTimeout(onFail)

@@ -13,7 +13,7 @@ interface Manifest {
   }
 }
 
-/** Drawn by the base from the bundle's manifest. */
+/** The tab bar. The phone draws it, not the app's pages, as the manifest in the bundle describes it. */
 export function tabBar({ screen, bundle, events, views }: Phone): Part {
   const manifest: Manifest = JSON.parse(readFileSync(join(bundle, 'manifest.json'), 'utf8'))
   const { list, color, selectedColor } = manifest.plus.tabBar

@@ -5,7 +5,7 @@ import { runInNewContext } from 'node:vm'
 
 const SCRIPT = pathToFileURL(fileURLToPath(new URL('../captcha.js', import.meta.url))).href
 
-/** The app's calls for web views. The captcha's page gets a script of ours in place of its maker's. */
+/** The app's calls for web views. The captcha's page gets `captcha.js` instead of its provider's script. */
 export function webViews({ answers, views }: Phone): Part {
   function create(url: string, id: string, style?: Style, extras?: object) {
     if (id !== 'captcha')
@@ -23,7 +23,10 @@ export function webViews({ answers, views }: Phone): Part {
       return { width: [...text].reduce((sum, character) => sum + size * (character > '\u2E80' ? 1 : 0.7), 0) }
     },
   }
-  /** The base runs a script in a page at once to learn how wide a text is; a page here answers only later. */
+  /**
+   * Measures texts for a canvas. The framework runs a script in a page for this and needs the width at once, but the
+   * pages here can only answer later.
+   */
   const ruler = {
     getURL: () => '_www/__uniappview.html',
     evalJSSync: (script: string) => runInNewContext(script, { document: { createElement: () => ({ getContext: () => pen }) } }),

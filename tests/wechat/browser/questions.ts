@@ -1,12 +1,12 @@
 interface Question {
   title?: string
   content?: string
-  /** Shown with the question, for example of a card that is shared. */
+  /** A picture in the dialog, for example that of a card that is shared. */
   picture?: string
   answers: string[]
 }
 
-/** Asks the phone's owner something above the mini program; gives the place of the tapped answer. */
+/** Shows a dialog above the mini program. Returns the index of the tapped answer. */
 export function ask({ title, content, picture, answers }: Question): Promise<number> {
   const dialog = document.createElement('dialog')
   if (title)

@@ -4,7 +4,7 @@ interface Card {
   title?: string
   path?: string
   imageUrl?: string
-  /** A card that takes longer to make; the other values hold when it fails. */
+  /** Resolves with values that take longer to make. If it fails, the card's other values are used. */
   promise?: Promise<Card>
 }
 

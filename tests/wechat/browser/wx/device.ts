@@ -26,7 +26,7 @@ function system() {
 let clipboard = ''
 let brightness = 0.5
 
-/** The phone and its owner. */
+/** WeChat's calls about the phone and its owner. */
 export const device = {
   getSystemInfoSync: system,
   getWindowInfo: system,

@@ -11,7 +11,7 @@ import { storage } from './storage'
 interface Badge { index: number, text?: string }
 
 /**
- * WeChat's calls, as far as the app makes them. One that is missing here fails in the app
+ * Creates `wx` with the calls of WeChat that the app makes. One that is missing here fails in the app
  * with "Cannot read properties of undefined (reading 'apply')".
  */
 export function createWx(pages: Pages, launch: object) {

@@ -6,7 +6,7 @@ interface Pick { count?: number, sourceType?: string[] }
 
 const ALBUM = ['#7a4', '#c53', '#48b', '#eb3']
 
-/** The owner takes one picture, or picks as many from the album as may be. */
+/** Takes one picture with the camera, or picks as many pictures of the album as the app allows. */
 async function pickPictures({ count = 9, sourceType = ['album', 'camera'] }: Pick) {
   const answer = sourceType.length > 1 ? await ask({ answers: ['拍摄', '从相册选择', '取消'] }) : Number(sourceType[0] === 'album')
   if (answer === 2)
@@ -23,7 +23,7 @@ export async function drawPicture(colour: string) {
   return { path: URL.createObjectURL(picture), size: picture.size }
 }
 
-/** The files that the mini program has written itself: their addresses by their paths. The services' pictures are drawings. */
+/** Files that the mini program has written, as `data:` addresses by path. All are SVG, like the services' pictures. */
 const written = new Map<string, string>()
 
 export const fileSystem = {
@@ -41,7 +41,7 @@ async function readPicture(path: string) {
   return { path: src, width: picture.naturalWidth, height: picture.naturalHeight }
 }
 
-/** Pictures and videos; a path is an address that this browser can read. */
+/** WeChat's calls for pictures and videos. A file's path here is an address that the browser can load. */
 export const media = calls({
   async chooseImage(options: Pick) {
     const tempFiles = await pickPictures(options)
@@ -52,7 +52,7 @@ export const media = calls({
     return { type: 'image', tempFiles: pictures.map(({ path, size }) => ({ tempFilePath: path, size, fileType: 'image' })) }
   },
   getImageInfo: ({ src }: { src: string }) => readPicture(src),
-  /** All films are the same to this phone. */
+  /** Every video has the same size here. */
   getVideoInfo: () => ({ width: 640, height: 360 }),
   compressImage: ({ src }: { src: string }) => ({ tempFilePath: src }),
   async getFileInfo({ filePath }: { filePath: string }) {

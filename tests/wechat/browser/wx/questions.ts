@@ -11,14 +11,14 @@ interface Modal {
   confirmText?: string
 }
 
-/** The app is back from another one. */
+/** The event when the customer comes back to the mini program from another app. */
 export const APP_SHOW = 'appshow'
 
 let isLoadingShown = false
 
-/** What WeChat says and asks on the mini program's behalf. */
+/** WeChat's calls that tell or ask the customer something. */
 export const questions = calls({
-  // One place for both: each takes that of the other.
+  // A toast and a loading indicator replace each other.
   showToast({ title, duration = 1500 }: { title: string, duration?: number }) {
     isLoadingShown = false
     say(title, duration)

@@ -5,7 +5,7 @@ interface Entry { key: string, data?: unknown }
 const read = (key: string): unknown => JSON.parse(localStorage.getItem(key) ?? '""')
 const write = (key: string, value: unknown) => localStorage.setItem(key, JSON.stringify(value))
 
-/** What the phone keeps for the mini program, also after its end. */
+/** WeChat's calls to store data, which stays when the mini program ends. */
 export const storage = {
   getStorageSync: read,
   setStorageSync: write,
