@@ -2,7 +2,6 @@ import type { Query } from '@tanstack/vue-query'
 import type { LoginKind } from '@/api/login'
 import type { Place } from '@/store/modules/location'
 import { nextTick } from 'vue'
-import { USER_CENTRE_TAB } from '@/constants/common'
 import { isApp } from '@/platform/build'
 import { forgetLackList } from '@/store/cart/lack-list'
 import { askForLogin, forceRefreshToken, loginByPlatform } from '@/store/login'
@@ -91,8 +90,6 @@ async function followLogout({ isTokenInvalid }: { isTokenInvalid: boolean }) {
   useAddressStore().clearDeliveryAddress()
   useTipStore().$reset()
   useAppendOrderStore().reset()
-  // The page host refuses this unless a tab page is on top.
-  uni.hideTabBarRedDot({ index: USER_CENTRE_TAB, fail: () => {} })
   if (isTokenInvalid && isApp)
     await loginByPlatform()
   trackEvent('mp_zava_exit')
