@@ -19,15 +19,10 @@ export function useApplication(form: InvoiceForm) {
   let resultPage: PageUrl
 
   const first = useSubmit(async ({ invoice, orders, category }: { invoice: InvoiceForm } & InvoiceRequest) => {
-    try {
-      const answer = await applyForInvoice({ order_info: orders, ...invoice })
-      resultPage = pageUrl('/pages/subpackages/invoice-center/apply-success/index', { success_num: toNumber(answer?.success_num) || 1, orderType: category })
-      refreshInvoiceRecords()
-    }
-    finally {
-      // Also after a failure: if only the answer got lost, the ticked orders have their invoice.
-      refreshInvoiceOrders()
-    }
+    const answer = await applyForInvoice({ order_info: orders, ...invoice })
+    resultPage = pageUrl('/pages/subpackages/invoice-center/apply-success/index', { success_num: toNumber(answer?.success_num) || 1, orderType: category })
+    refreshInvoiceRecords()
+    refreshInvoiceOrders()
   }, () => isClosed() ? queueToast('提交成功') : replaceBy(resultPage), { onFail: error => console.error('提交开票申请失败:', error) })
 
   const again = useSubmit(async ({ invoice, invoice_apply_id }: { invoice: InvoiceForm, invoice_apply_id: string }) => {
