@@ -64,12 +64,10 @@ export function useJoining() {
     return other_desc || desc_text || `完善信息，${desc || '涨元气值'}`
   })
 
-  let result: SubmitProfileResult | undefined
   const upgradePopup = ref<Pick<InstanceType<typeof MemberUpgradePopup>, 'open'>>()
   const successPopup = ref<Pick<InstanceType<typeof QuestionnaireSubmitSuccessPopup>, 'open'>>()
 
-  async function send() {
-    result = await submitAnswers(allQuestions.value, city.value)
+  function takeResult(result?: SubmitProfileResult) {
     if (!result)
       return
     user.updateMemberJoinStatus(true)
@@ -78,11 +76,10 @@ export function useJoining() {
       uni.$emit('member_join_complete')
     }
     uni.$emit('member_benefits_detail_refresh')
+    return showResult(result)
   }
 
-  async function showResult() {
-    if (!result)
-      return
+  async function showResult(result: SubmitProfileResult) {
     const { popup, role_icon } = result
     try {
       if (popup?.popup_image_url) {
@@ -105,7 +102,7 @@ export function useJoining() {
     goBack({ after: 1000 })
   }
 
-  const { submit, isSending } = useSubmit(send, showResult)
+  const { submit, isSending } = useSubmit(() => submitAnswers(allQuestions.value, city.value), takeResult)
 
   return {
     background: computed(() => questionnaire.value?.background),

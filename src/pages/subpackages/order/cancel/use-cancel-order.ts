@@ -49,14 +49,13 @@ export function useCancelOrder() {
       append.endAppendOrder({ showError: false }).catch(append.reset)
   }
 
-  let wasUnpaid = false
-
-  function send() {
-    wasUnpaid = isUnpaid(order.value)
-    return cancelOrder({ order_id: orderId.value, order_type: orderType.value, cancel_reason_id: reason.value?.id, cancel_memo: memo.value })
+  async function send() {
+    const wasUnpaid = isUnpaid(order.value)
+    await cancelOrder({ order_id: orderId.value, order_type: orderType.value, cancel_reason_id: reason.value?.id, cancel_memo: memo.value })
+    return wasUnpaid
   }
 
-  const { submit, isSending } = useSubmit(send, () => {
+  const { submit, isSending } = useSubmit(send, (wasUnpaid) => {
     endAppend()
     refreshOrderLists({ afterPendingCancel: wasUnpaid })
     leave()
