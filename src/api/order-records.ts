@@ -1,7 +1,7 @@
 import type { FeePart } from './cart-data'
 import type { DeliveryType } from '@/constants/delivery'
 import type { BookDeliveryType, BusinessType, CartType } from '@/constants/goods'
-import type { ElectronicCardGoodsType, OrderKind, OrderStatus } from '@/constants/order'
+import type { ElectronicCardGoodsType, OrderKind, OrderStatus, OrderType } from '@/constants/order'
 import type { Numeric } from '@/utils/numeric'
 
 export interface OrderStatusInfo {
@@ -194,9 +194,9 @@ export interface OrderDetail extends OrderActions {
   /** The number that the customer reads and copies. */
   code: string
   type?: OrderKind
-  order_type?: Numeric
+  order_type?: OrderType
   status: OrderStatusInfo
-  delivery_type?: Numeric
+  delivery_type?: DeliveryType
   /** Decides whether the order is shown as a delivery or a pickup. */
   order_delivery_type?: DeliveryType
   book_delivery_type?: BookDeliveryType

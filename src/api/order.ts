@@ -3,17 +3,18 @@ import type { ExpressParcel, OrderDetail, OrderListItem, OrderLogEntry, RiderInf
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
-import { withNumbers } from '@/utils/numeric'
+import { toNumber, withNumbers } from '@/utils/numeric'
 import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export async function getOrderList(body: object, options?: CallOptions) {
-  return listOf(await requestClient.post<OrderListItem[] | null>('apiv1/order/lists/', body, options))
+  const orders = listOf(await requestClient.post<OrderListItem[] | null>('apiv1/order/lists/', body, options))
+  return orders.map(order => ({ ...order, type: toNumber(order.type) }))
 }
 
 export async function getOrderDetail(body: object, options?: CallOptions) {
   const order = recordOf(await requestClient.post<OrderDetail | null>('/api/order/detail', body, options))
-  return order && withLists(order, 'refund_list')
+  return order && withNumbers(withLists(order, 'refund_list'), 'type', 'order_type', 'delivery_type')
 }
 
 export const deleteOrder = (body: object) => requestClient.write<null>('api/order/delete', body)

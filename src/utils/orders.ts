@@ -31,7 +31,7 @@ export function getPayCountdown(created: Numeric, now = Date.now()) {
 }
 
 interface MergedOrder {
-  type?: Numeric
+  type?: OrderKind
   order_type?: Numeric
   children_order?: ChildOrderGroups | null
 }
@@ -43,6 +43,6 @@ export function hasMergedChildOrders({ type, order_type, children_order }: Merge
   const counts = [children_order.take, children_order.delivery, children_order.nationwide]
     .map(group => group?.order_list?.length ?? 0)
     .filter(Boolean)
-  const isInstant = toNumber(type) === OrderKind.INSTANT_DELIVERY || toNumber(order_type) === OrderType.INSTANT_DELIVERY
+  const isInstant = type === OrderKind.INSTANT_DELIVERY || toNumber(order_type) === OrderType.INSTANT_DELIVERY
   return isInstant ? counts.length > 0 : counts.length > 1 || counts.some(count => count > 1)
 }

@@ -29,7 +29,7 @@ export function listFees(order: OrderDetail): FeeRow[] {
     ]
   }
 
-  const isLegacy = toNumber(order.order_type) === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE
+  const isLegacy = order.order_type === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE
   const isShown = ({ amount }: FeeLine) => !LISTS_ALL.includes(kind) || toNumber(amount) > 0
   const isDiscountShown = (line: FeeLine) => isShown(line) || (isLegacy && toNumber(line.num) > 0)
 

@@ -59,9 +59,9 @@ it('sends nothing when a proof did not arrive, and keeps the choice when the sto
 
 it.each([
   ['10', 1, true],
-  [10, 8, false],
+  [10, '8', false],
   ['20', 1, false],
-])('while the difference in price is "%s", takes a part of an order of type %i: too little %s', async (return_price_status, order_type, isTooLittle) => {
+])('while the difference in price is "%s", takes a part of an order of type %s: too little %s', async (return_price_status, order_type, isTooLittle) => {
   const line = { goods_id: 1, name: '', pic_url: '', quantity: 2, surplus_refund_quantity: 2 }
   services.fail('store', 'api/order/detail', { kind: 'answer', data: { order_id: 1, order_type, return_price_status, status: { code: '70' }, refund_list: [line] } })
   const { request } = await openRequest('1')

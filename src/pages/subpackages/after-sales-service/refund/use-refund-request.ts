@@ -51,7 +51,7 @@ export function useRefundRequest() {
     .filter(({ quantity }) => quantity))
   /** The store still has to pay back a difference in price, and can't say yet what a part of the goods is worth. */
   const takesOnlyWhole = computed(() => String(order.value?.return_price_status) === '10')
-  const isTooLittle = computed(() => takesOnlyWhole.value && !isWhole.value && toNumber(order.value?.order_type) !== OrderType.NATIONWIDE_DELIVERY)
+  const isTooLittle = computed(() => takesOnlyWhole.value && !isWhole.value && order.value?.order_type !== OrderType.NATIONWIDE_DELIVERY)
 
   const choose = (count: (left: number, place: number) => number) =>
     void (counts.value = lines.value.map((line, place) => count(leftOf(line), place)))

@@ -13,7 +13,7 @@ export function detailActions(order: OrderDetail) {
     ['invoice', '申请开票', toNumber(order.status_invoice) === 1],
     ['refund', '售后/退款', isSet(order.status_refund)],
     ['refundDetail', '售后详情', isSet(order.status_refund_detail)],
-    ['again', '再来一单', isSet(order.status_again) && toNumber(order.type) !== OrderKind.PICKUP_CARD],
+    ['again', '再来一单', isSet(order.status_again) && order.type !== OrderKind.PICKUP_CARD],
     ['confirm', '确认收货', toNumber(order.status_confirm) === 1],
   ]
   const { status_pay, status_complete, express_number, status_invoice } = order

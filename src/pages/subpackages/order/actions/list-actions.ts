@@ -22,7 +22,7 @@ function listActions(order: OrderListItem, listType: OrderType, appendState: Num
   const isInStore = listType === OrderType.OFFLINE
   const code = toNumber(order.status?.code)
   const rules: [ListActionKey, string, boolean][] = [
-    ['pay', '立即支付', PAYABLE_KINDS.includes(toNumber(order.type)) && isSet(order.status_pay)],
+    ['pay', '立即支付', PAYABLE_KINDS.includes(order.type) && isSet(order.status_pay)],
     ['confirm', '确认收货', toNumber(order.status_confirm) === 1],
     ['evaluate', '去评价', toNumber(order.pending_evaluation_status) === 1],
     ['contact', '联系门店', !isInStore && code >= 20 && !SENT_BY_OTHERS.includes(toNumber(order.order_delivery_type)) && Boolean(order.store?.mobile)],
@@ -33,7 +33,7 @@ function listActions(order: OrderListItem, listType: OrderType, appendState: Num
     ['refund', '售后/退款', isSet(order.status_refund)],
     ['again', '再来一单', isSet(order.status_again)],
     ['cancel', '取消订单', isSet(order.status_cancel)],
-    ['delete', '删除订单', toNumber(order.type) !== OrderKind.PICKUP_CARD],
+    ['delete', '删除订单', order.type !== OrderKind.PICKUP_CARD],
   ]
   return rules.filter(([,, isOffered]) => isOffered).map(([key, label]) => ({ key, label }))
 }

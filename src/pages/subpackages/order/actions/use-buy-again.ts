@@ -13,13 +13,12 @@ import { invalidateTabbarPageGoodsCache } from '@/utils/goods-cache'
 import { stillWanted } from '@/utils/late-answers'
 import { whileLoading } from '@/utils/loading'
 import { openPage } from '@/utils/navigation'
-import { toNumber } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { pageUrl } from '@/utils/page-options'
 
 interface FormerOrder {
   order_id: Numeric
-  type?: Numeric
+  type?: OrderKind
   goods_list?: { goods_id: Numeric }[] | null
 }
 
@@ -31,7 +30,7 @@ export function useBuyAgain() {
 
   async function buyAgain({ order_id, type, goods_list }: FormerOrder) {
     trackEvent('mp_zava_one_more_order')
-    if (toNumber(type) === OrderKind.PRE_SALE_PROJECT) {
+    if (type === OrderKind.PRE_SALE_PROJECT) {
       openPage(pageUrl('/pages/subpackages/coupon-pack/detail', { special_coupon_package_id: String(goods_list?.[0]?.goods_id ?? '') }))
       return
     }

@@ -29,8 +29,8 @@ it.each([
   ['one with a part to collect', { type: 1, children_order: { take: group('t') } }, [DETAIL, 'pages/index/index'], { tab: 1 }],
   ['booked goods of one way', { type: 5, children_order: { take: group('t') } }, [DETAIL], { back: 1 }],
   ['booked goods of two ways', { type: 5, children_order: { take: group('t'), delivery: group('d') } }, [DETAIL], { tab: 2 }],
-  ['one parcel', { order_type: '8', children_order: { nationwide: group('a'), take: group('t', 'u') } }, [DETAIL], { back: 1 }],
-  ['two parcels', { order_type: '8', children_order: { nationwide: group('a', 'b') } }, [], { tab: 8 }],
+  ['one parcel', { order_type: 8, children_order: { nationwide: group('a'), take: group('t', 'u') } }, [DETAIL], { back: 1 }],
+  ['two parcels', { order_type: 8, children_order: { nationwide: group('a', 'b') } }, [], { tab: 8 }],
 ] as const)('after %s, %o over %o, goes on to %o', (_, fields, below, expected) => {
   expect(leaveCancelled(order(fields as Partial<OrderDetail>), [...below])).toEqual(expected)
 })

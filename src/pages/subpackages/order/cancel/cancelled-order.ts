@@ -1,10 +1,9 @@
 import type { OrderDetail, OrderGoodsLine } from '@/api/order-records'
 import { OrderKind, OrderType } from '@/constants/order'
-import { toNumber } from '@/utils/numeric'
 import { isUnpaid } from '@/utils/orders'
 import { readOrderGroups } from '../detail/place-sections'
 
-const isOf = ({ type, order_type }: OrderDetail, kind: number) => toNumber(type) === kind || toNumber(order_type) === kind
+const isOf = ({ type, order_type }: OrderDetail, kind: number) => type === kind || order_type === kind
 
 /** Returns the goods that are cancelled. An unpaid order is cancelled with all its parts, so theirs are included. */
 export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
@@ -12,7 +11,7 @@ export function listCancelledGoods(order: OrderDetail): OrderGoodsLine[] {
   const parts = Object.values(readOrderGroups(order)).flat().flatMap(({ goods_list }) => goods_list ?? [])
   if (!isUnpaid(order) || !parts.length)
     return own
-  const isSum = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY].includes(toNumber(order.type))
+  const isSum = order.type === OrderKind.PRE_SALE_GOODS || order.type === OrderKind.NATIONWIDE_DELIVERY
   return [...isSum ? [] : own, ...parts]
 }
 
@@ -28,7 +27,7 @@ function tookOthers(order: OrderDetail) {
 }
 
 function tabOf(order: OrderDetail) {
-  if (toNumber(order.type) === OrderKind.PRE_SALE_GOODS)
+  if (order.type === OrderKind.PRE_SALE_GOODS)
     return OrderType.PRE_SALE
   return isOf(order, OrderKind.NATIONWIDE_DELIVERY) ? OrderType.NATIONWIDE_DELIVERY : OrderType.INSTANT_DELIVERY
 }

@@ -2,7 +2,6 @@ import type { ElectronicCardOrderDetail, OrderDetail } from '@/api/order-records
 import type { Numeric } from '@/utils/numeric'
 import { OrderKind, OrderListTab, OrderType } from '@/constants/order'
 import { CARD_PAY_TYPE } from '@/hooks/payment/card-payment'
-import { toNumber } from '@/utils/numeric'
 
 /** What the cashier needs to know about an order, whether of goods or of gift cards. */
 export interface DueOrder {
@@ -42,14 +41,14 @@ export function readGoodsOrder(order: OrderDetail): DueOrder {
 }
 
 function isNationwide({ type, order_type }: OrderDetail) {
-  return toNumber(type) === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY
+  return type === OrderKind.NATIONWIDE_DELIVERY || order_type === OrderType.NATIONWIDE_DELIVERY
 }
 
 function isSplit(order: OrderDetail) {
   const parts = countParts(order.children_order)
-  if (toNumber(order.type) === OrderKind.PRE_SALE_GOODS)
+  if (order.type === OrderKind.PRE_SALE_GOODS)
     return parts > 1
-  return parts > 0 && (toNumber(order.type) === OrderKind.INSTANT_DELIVERY || isNationwide(order))
+  return parts > 0 && (order.type === OrderKind.INSTANT_DELIVERY || isNationwide(order))
 }
 
 /** Counts the parts of an order. Some kinds of orders have a plain list of them, others have groups. */
@@ -62,5 +61,5 @@ function countParts(children?: object | null) {
 function tabOf(order: OrderDetail) {
   if (isNationwide(order))
     return OrderListTab.NATIONWIDE
-  return toNumber(order.type) === OrderKind.PRE_SALE_GOODS ? OrderListTab.BOOK : OrderListTab.HOUR
+  return order.type === OrderKind.PRE_SALE_GOODS ? OrderListTab.BOOK : OrderListTab.HOUR
 }

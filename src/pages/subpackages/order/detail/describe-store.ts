@@ -11,7 +11,7 @@ const CALLED = [DeliveryType.HUMMINGBIRD, DeliveryType.DADA]
 
 /** What an order's page says of its store. */
 export function describeStore(order: OrderDetail) {
-  const kind = toNumber(order.type)
+  const kind = order.type
   const mode = toNumber(order.order_delivery_type)
   const isBooked = kind === OrderKind.PRE_SALE_GOODS
   /** Whether these are booked goods that the customer collects from the store, or that the store delivers. */

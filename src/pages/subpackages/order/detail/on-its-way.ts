@@ -14,7 +14,7 @@ const isBeingBrought = (code: number) => code >= 40 && code <= 60
 
 /** Whether the goods are sent by post, so that the customer can't watch them on their way. */
 function isSentByPost({ type, delivery_type, book_delivery_type }: OrderDetail) {
-  return toNumber(type) === OrderKind.NATIONWIDE_DELIVERY
+  return type === OrderKind.NATIONWIDE_DELIVERY
     || [DeliveryType.NATIONWIDE_DELIVERY, DeliveryType.PRE_SALE_EXPRESS, DeliveryType.PRE_SALE_CITY].includes(toNumber(delivery_type))
     || [BookDeliveryType.EXPRESS_DELIVERY, BookDeliveryType.LOCAL_DELIVERY].includes(toNumber(book_delivery_type))
 }

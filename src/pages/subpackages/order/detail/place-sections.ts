@@ -44,7 +44,7 @@ export function sortPackages(packages: ChildOrder[]) {
  * paid, each part has its own page.
  */
 export function placeSections(order: OrderDetail, isGoodsListOpen = false): Card[] {
-  const kind = toNumber(order.type)
+  const kind = order.type
   const waitsForPayment = isUnpaid(order)
   const isPickup = toNumber(order.order_delivery_type) === DeliveryType.SELF
   const groups = readOrderGroups(order)

@@ -87,8 +87,7 @@ export function useOrderDetail() {
   }
 
   function show(answer: OrderDetail) {
-    const type = isSet(answer.type) ? answer.type : orderType.value
-    const record = splitFees({ ...answer, type }, orderType.value)
+    const record = splitFees({ ...answer, type: answer.type || orderType.value }, orderType.value)
     showDeliverInfo.value = canCallRider(record)
     if (hasArrived(record))
       rider.value = undefined
@@ -97,7 +96,7 @@ export function useOrderDetail() {
   }
 
   async function checkRider(isWanted: () => boolean, call?: { tellNoAnswer: boolean }) {
-    if (toNumber(order.value?.delivery_type) === DeliveryType.SELF || orderType.value === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE)
+    if (order.value?.delivery_type === DeliveryType.SELF || orderType.value === OrderType.LEGACY_MINI_PROGRAM_PRE_SALE)
       return
     let answer: RiderInfo | undefined
     try {

@@ -15,15 +15,14 @@ export function listChildGoods({ children_order }: Pick<OrderListItem, 'children
 const STANDS_FOR_PARTS = [OrderKind.PRE_SALE_GOODS, OrderKind.NATIONWIDE_DELIVERY]
 
 function describePaid({ type, is_merge_pay, wxpay_amount, real_amount, real_score }: OrderListItem) {
-  if (toNumber(type) === OrderKind.PRE_SALE_PROJECT)
+  if (type === OrderKind.PRE_SALE_PROJECT)
     return describeCost(real_amount, real_score)
   return `¥${formatPrice(toNumber(is_merge_pay) === 1 ? wxpay_amount : real_amount)}`
 }
 
 /** An order as its row in the list shows it. */
 export function describeOrder(order: OrderListItem) {
-  const { order_type, status, store, goods_count } = order
-  const type: OrderKind = toNumber(order.type)
+  const { type, order_type, status, store, goods_count } = order
   const childGoods = listChildGoods(order)
   const isMerged = hasMergedChildOrders(order)
   const isNationwide = type === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY

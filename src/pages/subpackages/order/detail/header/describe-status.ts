@@ -33,12 +33,12 @@ function describeDelivery(order: OrderDetail) {
   const { status, type, order_type, pre_delivery_desc = '' } = order
   const tip = status.tip ?? ''
   const code = toNumber(status.code)
-  if (toNumber(type) === OrderKind.NATIONWIDE_DELIVERY || toNumber(order_type) === OrderType.NATIONWIDE_DELIVERY || code >= ARRIVED)
+  if (type === OrderKind.NATIONWIDE_DELIVERY || order_type === OrderType.NATIONWIDE_DELIVERY || code >= ARRIVED)
     return tip
   if (isUnpaidMerged(order)) {
     const { delivery, nationwide } = readOrderGroups(order)
     const isInParcels = hasSeveralParcels(order) || delivery.length > 1 || nationwide.length > 1
-    return toNumber(type) === OrderKind.PRE_SALE_GOODS && isInParcels ? tip : ''
+    return type === OrderKind.PRE_SALE_GOODS && isInParcels ? tip : ''
   }
   return hasSeveralParcels(order) ? tip : pre_delivery_desc
 }
@@ -50,9 +50,9 @@ function isUnpaidMerged(order: OrderDetail) {
 function describeProgress(order: OrderDetail) {
   const { type, delivery_type, status, delivery_timeout_notice, pre_delivery_tip } = order
   const code = toNumber(status.code)
-  if (toNumber(type) === OrderKind.PRE_SALE_PROJECT || toNumber(delivery_type) === DeliveryType.SELF)
+  if (type === OrderKind.PRE_SALE_PROJECT || delivery_type === DeliveryType.SELF)
     return [status.tip]
-  const isTimed = toNumber(type) === OrderKind.HALF_DAY_DELIVERY && code <= ARRIVED && !isUnpaid(order)
+  const isTimed = type === OrderKind.HALF_DAY_DELIVERY && code <= ARRIVED && !isUnpaid(order)
   return [
     [isTimed ? BusinessTypeName.SCHEDULED_DELIVERY : '', describeDelivery(order)].filter(Boolean).join(' | '),
     String(status.code) === OrderStatus.DELIVERY_EXCEPTION ? status.tip : '',
@@ -64,7 +64,7 @@ function describeProgress(order: OrderDetail) {
 function describePickup(order: OrderDetail) {
   const { delivery_type, status, take_time } = order
   const code = toNumber(status.code)
-  const isCollected = toNumber(delivery_type) === DeliveryType.SELF && code <= ARRIVED && !isUnpaid(order)
+  const isCollected = delivery_type === DeliveryType.SELF && code <= ARRIVED && !isUnpaid(order)
   return isCollected ? `${code < ARRIVED ? '预计提货时间' : '提货时间'} ${take_time ?? ''}` : ''
 }
 
