@@ -12,11 +12,11 @@ export interface CartData {
   /** Goods for instant delivery or pickup, at once or at a time that the customer chooses. */
   hour?: CartHour | null
   /** Pre-sale goods, which are ordered days ahead. One entry for each way of delivery. */
-  book?: CartBook[] | null
+  book: CartBook[]
   /** Goods that are sent by parcel. */
   nationwide?: CartNationwide | null
   /** Lines that can't be bought now. */
-  lack_list?: CartLine[] | null
+  lack_list: CartLine[]
   /** A message for the customer, shown once as a toast. */
   taste_fresh_msg?: string
 
@@ -89,9 +89,9 @@ export interface CartBill {
   label?: CartBillLabel | null
   promotion_bill: BillPromotion
   list: CartLine[]
-  exchange_sale?: CartLine[] | null
+  exchange_sale: CartLine[]
   /** Gifts. */
-  free_sale?: CartLine[] | null
+  free_sale: CartLine[]
 }
 
 export interface CartBillLabel {
@@ -125,8 +125,8 @@ export interface StorewideExchange {
   /** How many different goods the customer can take from the offers. */
   exchange_sale_goods?: Numeric
   /** The goods that the customer has taken. */
-  exchange_sale?: CartLine[] | null
-  list?: ExchangeOffer[] | null
+  exchange_sale: CartLine[]
+  list: ExchangeOffer[]
 }
 
 export interface ExchangeOffer extends GoodsItem {

@@ -183,7 +183,7 @@ function bookRecords(items: Item[], viewer: Viewer, toRecord: ToRecord) {
     const own = items.filter(item => kindOf(item) === kind)
     return {
       book_delivery_type: kind,
-      bill: [{ bill_id: '0', label: {}, promotion_bill: { temp_type: Activity.Offer }, list: own.map(toRecord) }],
+      bill: [{ bill_id: '0', label: {}, promotion_bill: { temp_type: Activity.Offer }, list: own.map(toRecord), exchange_sale: [], free_sale: [] }],
       is_selected: areAllChosen(own),
       total_real_price: subtotal(own.filter(isBought)),
     }

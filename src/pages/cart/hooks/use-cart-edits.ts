@@ -6,7 +6,7 @@ import { queueToast } from '@/constants/common'
 import { CartType, GoodsSourceType, PromotionTempType } from '@/constants/goods'
 import { useGoodsCollection } from '@/hooks/goods/use-goods-collection'
 import { useHandleGoods } from '@/hooks/goods/use-handle-goods'
-import { propertyIdsOf } from '@/store/cart/lines'
+import { billsOf, propertyIdsOf } from '@/store/cart/lines'
 import { useCartHandler } from '@/store/modules/cart-handler'
 import { useUserStore } from '@/store/modules/user'
 import { isSameId, isSet, toNumber } from '@/utils/numeric'
@@ -47,7 +47,7 @@ export function useCartEdits(screen: EditScreen) {
   async function handleSelect(isSelected: number, cartIds?: string[]) {
     const { hour, book, nationwide } = handler.cartData ?? {}
     const ids = cartIds?.filter(Boolean)
-    if ((!hour?.bill.length && !book && !nationwide) || (ids && !ids.length))
+    if ((!hour?.bill.length && !book?.length && !nationwide) || (ids && !ids.length))
       return
     screen.closeAmountDetail()
     const answer = await handler.selectGoods(isSelected, ids)
@@ -73,11 +73,9 @@ export function useCartEdits(screen: EditScreen) {
   }
 
   function giftsOf({ temp_type, bill_id }: CartLine) {
-    if (!WITH_GIFTS.includes(toNumber(temp_type)))
+    if (!handler.cartData || !WITH_GIFTS.includes(toNumber(temp_type)))
       return []
-    const { hour, book } = handler.cartData ?? {}
-    const bills = [...hour?.bill ?? [], ...(book ?? []).flatMap(({ bill }) => bill)]
-    return bills.find(bill => isSameId(bill.bill_id, bill_id))?.free_sale ?? []
+    return billsOf(handler.cartData).find(bill => isSameId(bill.bill_id, bill_id))?.free_sale ?? []
   }
 
   function clearInvalid() {

@@ -73,7 +73,7 @@ export function useCartLoads({ tellOutOfRange, tellPickupOnly }: LoadScreen) {
 }
 
 /** Pre-sale goods that may be delivered or collected. */
-function collectableOf(book?: CartBook[] | null) {
-  const group = (book ?? []).find(({ book_delivery_type }) => book_delivery_type === BookDeliveryType.DELIVERY_AND_STORE_PICKUP)
-  return (group?.bill ?? []).flatMap(({ list }) => list)
+function collectableOf(book: CartBook[] = []) {
+  const group = book.find(({ book_delivery_type }) => book_delivery_type === BookDeliveryType.DELIVERY_AND_STORE_PICKUP)
+  return group?.bill.flatMap(({ list }) => list) ?? []
 }
