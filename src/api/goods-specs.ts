@@ -2,14 +2,15 @@ import type { GoodsItem } from './goods'
 import type { ShopFields } from './types'
 import type { BusinessType, StockStatus } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
+import { listOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** One batch of a product, with the sizes and properties that the customer can choose. */
 export interface GoodsSpecs extends GoodsItem {
   /** The sizes that the product comes in; each is a goods of its own. */
-  specs_list?: GoodsSpec[] | null
+  specs_list: GoodsSpec[]
   /** How the goods can be prepared, such as its cut or its packing. */
-  property_list?: GoodsProperty[] | null
+  property_list: GoodsProperty[]
   batch_name?: string
   /** 1: the batch is shown with its name. */
   show_date?: number
@@ -45,4 +46,6 @@ interface SpecsBody extends ShopFields {
 }
 
 /** One entry for each batch of the product. */
-export const getGoodsSpecs = (body: SpecsBody) => requestClient.post<GoodsSpecs[] | null>('api/goods/specs', body)
+export async function getGoodsSpecs(body: SpecsBody) {
+  return listOf(await requestClient.post<GoodsSpecs[] | null>('api/goods/specs', body)).map(batch => withLists(batch, 'specs_list', 'property_list'))
+}

@@ -1,5 +1,6 @@
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** An entry in the help centre's lists. A category has a `name`, an article a `title`. */
@@ -15,7 +16,7 @@ function ask<Answer>(call: string, body: { store_id: string, id?: string }, opti
   return requestClient.post<Answer | null>(`api/helpcenter/${call}/`, body, options)
 }
 
-export const getHelpIndex = (store_id: string, options?: CallOptions) => ask<HelpEntry[]>('index', { store_id }, options)
-export const getHelpSubcategories = (store_id: string, id: string, options?: CallOptions) => ask<HelpEntry[]>('category', { store_id, id }, options)
-export const getHelpArticles = (store_id: string, id: string, options?: CallOptions) => ask<HelpEntry[]>('list', { store_id, id }, options)
+export const getHelpIndex = async (store_id: string, options?: CallOptions) => listOf(await ask<HelpEntry[]>('index', { store_id }, options))
+export const getHelpSubcategories = async (store_id: string, id: string, options?: CallOptions) => listOf(await ask<HelpEntry[]>('category', { store_id, id }, options))
+export const getHelpArticles = async (store_id: string, id: string, options?: CallOptions) => listOf(await ask<HelpEntry[]>('list', { store_id, id }, options))
 export const getHelpContent = (store_id: string, id: string, options?: CallOptions) => ask<{ content?: string | null }>('content', { store_id, id }, options)

@@ -112,13 +112,13 @@ export interface IndexTopicCategory {
 
 /** The goods that a new customer can try at a special price. */
 export interface TasteFreshDetail {
-  bill: {
+  bill?: {
     bill_id: string
     taste_fresh_name: string
     activity_desc: string
     /** 1: the customer can't try any more goods today. */
     today_taste_fresh_times?: Numeric
-  }
+  } | null
   goods_list: GoodsItem[]
 }
 

@@ -50,6 +50,15 @@ it.each<[path: string, answers: unknown[], call: () => Promise<unknown>, read: u
   ['api/tryactivity/goodsdetail', [{}, []], async () => (await import('./taste-tests')).getTryGoodsDetail({ store_id: 1001, delivery_type: 1, h6_uuid: 1 }), undefined],
   ['api/boost/boostInviteDetail', [{ boost_invite_id: 1, step_coupon: {} }], async () => (await import('./boost')).getAssistInvite({ boost_invite_id: 1, city: '', district: '', company_id: '' }), { step_coupon: [] }],
   ['api/cart/promotion', [{ label: { label_name: null }, list: '' }], async () => (await import('./promotions')).getCartPromotion({ ...shop, item_id: '1' }), { label: { label_name: '' }, list: [] }],
+  ['api/goods/specs', [[{ goods_id: '1', specs_list: '', property_list: {} }]], async () => (await import('./goods-specs')).getGoodsSpecs({ ...shop, goods_id: '1' }), [{ specs_list: [], property_list: [] }]],
+  ['api/store/getindexcategory', ['', {}], async () => (await import('./recommendations')).getRecommendations({ ...shop, topic_category_id: '1', topic_id: '1' }), []],
+  ['api/helpcenter/index', ['', {}], async () => (await import('./help')).getHelpIndex('1001'), []],
+  ['api/user/balanceDetail', ['', {}], async () => (await import('./stored-cards')).getBalanceCards(''), []],
+  ['api/scoreactivity/index', [{ score_card: { score: 1 }, rank_list: '', advert: {} }], async () => (await import('./points-shop')).getPointsShopHome({ ...shop, city: '', mobile: '', rank_id: 0 }), { rank_list: [], advert: [], score_type: [] }],
+  ['api/evaluation/goodsedit', [null, '', {}, []], async () => (await import('./order-evaluation')).getSavedTryGoods({ order_id: '1', goods_id: '1' }), undefined],
+  ['api/member/preferenceQuestionnaire', [null, '', {}], async () => (await import('./questionnaire')).getPreferenceQuestionnaire({}), null],
+  ['api/member/questionnaireQuestions', [{ question: [{ question_id: 1, options: '' }] }], async () => (await import('./questionnaire')).getQuestionnaireQuestions(), { questions: [{ question_text: '', options: [] }] }],
+  ['apiv1/cart/check', [{ goods: { nationwide: { bill: [] } } }], async () => (await import('./cart-lines')).checkCart({} as never), { goods: { hour: { total_goods_amount: 0 }, nationwide: { total_goods_amount: 0 } } }],
 ])('%s: reads %j', async (path, answers, call, read) => {
   createHost({ services })
   for (const data of answers) {

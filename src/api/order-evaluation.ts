@@ -190,8 +190,8 @@ export interface SavedTryGoods {
   user_pre_evaluaiotn?: DimensionAnswer[] | null
 }
 
-export function getSavedTryGoods(body: { order_id: string, goods_id: string }, options?: CallOptions) {
-  return requestClient.post<SavedTryGoods | Record<string, never>>('/api/evaluation/goodsedit', body, options)
+export async function getSavedTryGoods(body: { order_id: string, goods_id: string }, options?: CallOptions) {
+  return recordOf(await requestClient.post<SavedTryGoods | null>('/api/evaluation/goodsedit', body, options))
 }
 
 export function updateEvaluation(body: EvaluationSubmission & { order_goods_evaluation_id: string }) {

@@ -4,6 +4,7 @@ import type { CouponTerms } from '@/utils/coupon-worth'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
 import { withNumbers } from '@/utils/numeric'
+import { recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** The kinds of things that the points shop offers. */
@@ -86,26 +87,26 @@ export interface PointsSummary {
 export interface PointsShopHome {
   score_card: PointsSummary
   /** From the lowest level up. */
-  rank_list?: PointsRank[]
+  rank_list: PointsRank[]
   /** The level to show if the requested one is not in `rank_list`. The services misspell the name like this. */
   defalut_rank_info?: PointsRank
   /** Whether the city has levels. */
   is_city_rank?: boolean | Numeric
   /** The picture in the popup that explains points. A tap on it opens the rules. */
   popup_url?: string
-  advert?: { pic_url: string, path: string }[]
+  advert: { pic_url: string, path: string }[]
   /** The first entry means "all", here and in `category_list`. */
-  score_type?: { score_type: Numeric, name: string }[]
-  category_list?: { category_id: Numeric, name: string }[]
+  score_type: { score_type: Numeric, name: string }[]
+  category_list: { category_id: Numeric, name: string }[]
 }
 
 export interface MyExchangeInfo {
   /** Goods in the cart, still to be paid for. */
-  goods_list?: ExchangedGoods[]
+  goods_list: ExchangedGoods[]
   /** Coupons that are not used yet. */
-  coupon_list?: PointsCoupon[]
+  coupon_list: PointsCoupon[]
   /** Codes for the shops of other brands. */
-  cross_goods_list?: ExchangedGoods[]
+  cross_goods_list: ExchangedGoods[]
 }
 
 /** A goods or code of the points shop, for its own page. The services may leave out any field. */
@@ -140,29 +141,29 @@ export interface PointsListFields extends PointsShopPlace {
 }
 
 export async function getPointsShopHome(body: PointsShopPlace & { city: string, mobile: string, rank_id: number }, options?: CallOptions) {
-  const home = await requestClient.post<PointsShopHome | null>('api/scoreactivity/index/', body, options)
+  const home = withLists(await requestClient.post<PointsShopHome | null>('api/scoreactivity/index/', body, options), 'rank_list', 'advert', 'score_type', 'category_list')
   // For a customer without a member level, the answer may lack every field.
-  if (!home?.score_card)
+  if (!home.score_card)
     return null
   const readRank = (rank: PointsRank) => ({ ...rank, rank_id: Number(rank.rank_id) })
   return {
     ...home,
     score_card: withNumbers(home.score_card, 'current_level_id') satisfies PointsSummary,
-    rank_list: home.rank_list?.map(readRank),
+    rank_list: home.rank_list.map(readRank),
     defalut_rank_info: home.defalut_rank_info && readRank(home.defalut_rank_info),
   }
 }
 
 /** `user_total`: how many things the member has exchanged. */
 export async function getScoreActivityList<Item extends PointsItem = PointsGoods>(body: PointsListFields, options?: CallOptions) {
-  const answer = await requestClient.post<{ goods_list?: Item[], user_total?: Numeric } | null>('api/scoreactivity/list/', body, options)
-  return { goods_list: answer?.goods_list ?? [], user_total: Number(answer?.user_total) || 0 }
+  const { goods_list, user_total } = withLists(await requestClient.post<{ goods_list: Item[], user_total?: Numeric } | null>('api/scoreactivity/list/', body, options), 'goods_list')
+  return { goods_list, user_total: Number(user_total) || 0 }
 }
 
 export type PointsShopAnswer = NonNullable<Awaited<ReturnType<typeof getPointsShopHome>>>
 
 export async function getMyExchange(body: PointsShopPlace, options?: CallOptions) {
-  return requestClient.post<MyExchangeInfo | null>('api/scoreactivity/myexchange/', body, options)
+  return withLists(await requestClient.post<MyExchangeInfo | null>('api/scoreactivity/myexchange/', body, options), 'goods_list', 'coupon_list', 'cross_goods_list')
 }
 
 interface PointsDetailBody extends PointsShopPlace {
@@ -172,8 +173,9 @@ interface PointsDetailBody extends PointsShopPlace {
   longitude?: Numeric
 }
 
-export function getPointsGoodsDetail(body: PointsDetailBody, options?: CallOptions) {
-  return requestClient.post<{ score_activity_items?: PointsGoodsDetail | null, exchange_desc?: PointsExchangeRule | null } | null>('api/scoreactivity/detail', body, options)
+export async function getPointsGoodsDetail(body: PointsDetailBody, options?: CallOptions) {
+  const answer = await requestClient.post<{ score_activity_items?: PointsGoodsDetail | null, exchange_desc?: PointsExchangeRule | null } | null>('api/scoreactivity/detail', body, options)
+  return { score_activity_items: recordOf(answer?.score_activity_items), exchange_desc: recordOf(answer?.exchange_desc) }
 }
 
 interface PointsItemBody extends PointsShopPlace { items_id: Numeric }

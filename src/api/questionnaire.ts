@@ -1,7 +1,7 @@
 import type { QuestionControl } from '@/constants/member'
 import type { CallOptions } from '@/utils/request/request'
-import { toNumber } from '@/utils/numeric'
-import { listOf } from '@/utils/request/answer'
+import { toNumber, withTexts } from '@/utils/numeric'
+import { listOf, recordOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export enum ChoiceType {
@@ -42,18 +42,18 @@ interface QuestionnaireAnswer {
 function readQuestion(question: Question): Question {
   const { is_control, choice_type, is_edit, is_answered, options } = question
   return {
-    ...question,
+    ...withTexts(question, 'question_text'),
     is_control: toNumber(is_control),
     choice_type: toNumber(choice_type),
     is_edit: toNumber(is_edit),
     is_answered: toNumber(is_answered),
-    options: (options ?? []).map(option => ({ ...option, allow_input: toNumber(option.allow_input), is_selected: toNumber(option.is_selected) })),
+    options: listOf(options).map(option => ({ ...option, allow_input: toNumber(option.allow_input), is_selected: toNumber(option.is_selected) })),
   }
 }
 
 async function askQuestions(path: string, body: object, options?: CallOptions) {
   const answer = await requestClient.post<QuestionnaireAnswer | null>(path, body, options)
-  return answer && { background: answer.background, questions: listOf(answer.question).map(readQuestion) }
+  return { background: answer?.background, questions: listOf(answer?.question).map(readQuestion) }
 }
 
 export function getQuestionnaireQuestions(city?: string, options?: CallOptions) {
@@ -63,7 +63,7 @@ export function getQuestionnaireQuestions(city?: string, options?: CallOptions) 
 /** Returns `null` if there are no questions. */
 export async function getPreferenceQuestionnaire(body: { city?: string, type?: number }, options?: CallOptions) {
   const questionnaire = await askQuestions('api/member/preferenceQuestionnaire', body, options)
-  return questionnaire?.questions.length ? questionnaire : null
+  return questionnaire.questions.length ? questionnaire : null
 }
 
 export interface SubmitAnswer {
@@ -82,6 +82,6 @@ export interface SubmitProfileResult {
   role_icon?: string | null
 }
 
-export function submitProfile(body: { city?: string, answers: SubmitAnswer[] }) {
-  return requestClient.write<SubmitProfileResult | null>('api/member/submitProfile', body)
+export async function submitProfile(body: { city?: string, answers: SubmitAnswer[] }) {
+  return recordOf(await requestClient.write<SubmitProfileResult | null>('api/member/submitProfile', body)) ?? {}
 }

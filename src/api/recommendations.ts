@@ -1,6 +1,7 @@
 import type { RecommendCard } from './home'
 import type { DeliveryType } from '@/constants/delivery'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 interface RecommendationsBody {
@@ -12,6 +13,6 @@ interface RecommendationsBody {
 }
 
 /** Loads all cards of one tab in the home page's recommendations. */
-export function getRecommendations(body: RecommendationsBody, options?: CallOptions) {
-  return requestClient.post<RecommendCard[] | null>('api/store/getindexcategory', body, options)
+export async function getRecommendations(body: RecommendationsBody, options?: CallOptions) {
+  return listOf(await requestClient.post<RecommendCard[] | null>('api/store/getindexcategory', body, options))
 }

@@ -197,7 +197,7 @@ const readLines = (lines: SettlementLine[]) => listOf(lines).map(line => ({ ...l
 
 function readGroup<Group extends SettlementGroup>(group?: Group) {
   return group && Array.isArray(group.bill)
-    ? { ...group, bill: group.bill.map(bill => ({ ...bill, list: readLines(bill.list) })) }
+    ? { ...group, total_goods_amount: group.total_goods_amount || 0, bill: group.bill.map(bill => ({ ...bill, list: readLines(bill.list) })) }
     : undefined
 }
 
@@ -218,7 +218,7 @@ export function readSettlement(answer: OrderSettlement | null): OrderSettlement 
     memo_list: withLists(memo_list, 'lastest', 'default'),
     goods: {
       ...withLists(goods, 'other_fee', 'discount_fee', 'coupon_list', 'coupon_list_unavailable', 'deliver_coupon_list', 'deliver_coupon_unavailable', 'card_voucher_list', 'other_card_list', 'shopping'),
-      hour: { ...goods.hour, list: readLines(goods.hour?.list) },
+      hour: { total_goods_amount: goods.hour?.total_goods_amount || 0, list: readLines(goods.hour?.list) },
       book_self: readGroup(goods.book_self),
       book_express_and_city: readGroup(goods.book_express_and_city),
       nationwide: readGroup(goods.nationwide),

@@ -3,6 +3,7 @@ import type { StockStatus } from '@/constants/goods'
 import type { OpenNoticeStatus, StoreTastingTab } from '@/constants/store'
 import type { Numeric } from '@/utils/numeric'
 import type { CallOptions } from '@/utils/request/request'
+import { listOf, recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export interface FencePoint { lat: Numeric, lng: Numeric }
@@ -26,17 +27,17 @@ export interface StoreOverview {
   status: Numeric
   deliver_time: string
   /** Pictures of the business licence. */
-  id_card_image_list?: string[]
+  id_card_image_list: string[]
   /** The corners of the area that it delivers to. */
-  fence?: FencePoint[]
+  fence: FencePoint[]
   latitude?: Numeric
   longitude?: Numeric
   address: string
   phone?: Numeric
   /** Some entries are empty. */
-  store_real_photo?: string[]
-  delivery_type_list?: { delivery_type: DeliveryType }[]
-  opening_notice_list?: OpenNotice[]
+  store_real_photo: string[]
+  delivery_type_list: { delivery_type: DeliveryType }[]
+  opening_notice_list: OpenNotice[]
   show_opening_info_entry?: boolean | number
 }
 
@@ -79,22 +80,23 @@ export interface TastingGoods {
   goods_rank?: { rank_id: string, name: string } | null
 }
 
-export function getStoreOverview(store_id: string, options?: CallOptions) {
-  return requestClient.post<StoreOverview>('/api/store/overview', { store_id }, options)
+export async function getStoreOverview(store_id: string, options?: CallOptions) {
+  const store = recordOf(await requestClient.post<StoreOverview | null>('/api/store/overview', { store_id }, options))
+  return store && withLists(store, 'id_card_image_list', 'fence', 'store_real_photo', 'delivery_type_list', 'opening_notice_list')
 }
 
-export function getStoreTastings(store_id: string, options?: CallOptions) {
-  return requestClient.post<StoreTastingGoods[]>('/api/storeTaste/index', { store_id }, options)
+export async function getStoreTastings(store_id: string, options?: CallOptions) {
+  return listOf(await requestClient.post<StoreTastingGoods[] | null>('/api/storeTaste/index', { store_id }, options))
 }
 
-export function getStaffPicks(body: { store_id: string, delivery_type: DeliveryType }, options?: CallOptions) {
-  return requestClient.post<StaffPickGoods[]>('/api/store/storemanagerrecommend', body, options)
+export async function getStaffPicks(body: { store_id: string, delivery_type: DeliveryType }, options?: CallOptions) {
+  return listOf(await requestClient.post<StaffPickGoods[] | null>('/api/store/storemanagerrecommend', body, options))
 }
 
-export function getTastingDates(body: { store_id: string, type: StoreTastingTab }, options?: CallOptions) {
-  return requestClient.post<TastingDate[]>('/api/storetaste/getdates', { ...body, version: 2 }, options)
+export async function getTastingDates(body: { store_id: string, type: StoreTastingTab }, options?: CallOptions) {
+  return listOf(await requestClient.post<TastingDate[] | null>('/api/storetaste/getdates', { ...body, version: 2 }, options))
 }
 
-export function getTastingGoods(body: { store_id: string, try_activity_id: string }, options?: CallOptions) {
-  return requestClient.post<TastingGoods[]>('/api/storeTaste/daily', body, options)
+export async function getTastingGoods(body: { store_id: string, try_activity_id: string }, options?: CallOptions) {
+  return listOf(await requestClient.post<TastingGoods[] | null>('/api/storeTaste/daily', body, options))
 }

@@ -3,12 +3,13 @@ import type { BalanceFlowType } from '@/constants/cards'
 import type { CallOptions } from '@/utils/request/request'
 import { SmsType } from '@/constants/login'
 import { toNumber, withNumbers } from '@/utils/numeric'
+import { listOf, recordOf } from '@/utils/request/answer'
 import { requestClient, userCenterClient } from '@/utils/request/request'
 
 const ROWS = 20
 
 /** Reads a page of records. The answer may be null for a card without records. */
-const readFlow = (page: CardFlowPage | null) => ({ list: page?.list ?? [], total: toNumber(page?.total) })
+const readFlow = (page: CardFlowPage | null) => ({ list: listOf(page?.list), total: toNumber(page?.total) })
 
 /** Returns the number of the next page of records, if there is one. `total` counts the rows of all pages. */
 export function getNextFlowPage(pages: { total: number }[], lastPage: number) {
@@ -18,13 +19,13 @@ export function getNextFlowPage(pages: { total: number }[], lastPage: number) {
 /** The query key of the member's stored-value cards, for everything that shows or changes them. */
 export const STORED_CARDS_KEY = ['/api/cardVoucher/lists']
 
-export const getStoredValueCards = (options?: CallOptions) => userCenterClient.post<StoredValueCard[]>('/api/cardVoucher/lists', undefined, options)
-export const getOtherCards = (options?: CallOptions) => requestClient.post<OtherCard[]>('/api/card/othercard', undefined, options)
+export const getStoredValueCards = async (options?: CallOptions) => listOf(await userCenterClient.post<StoredValueCard[] | null>('/api/cardVoucher/lists', undefined, options))
+export const getOtherCards = async (options?: CallOptions) => listOf(await requestClient.post<OtherCard[] | null>('/api/card/othercard', undefined, options))
 
 export const deleteCard = (card_id: string) => userCenterClient.write('api/card/delcard', { card_id })
 
 export async function getCardDetail(card_id: string, options?: CallOptions) {
-  const card = await requestClient.post<CardDetail | null>('api/card/detail/', { card_id }, options)
+  const card = recordOf(await requestClient.post<CardDetail | null>('api/card/detail/', { card_id }, options))
   return card && withNumbers(card, 'once')
 }
 
@@ -46,7 +47,7 @@ export const bindPhysicalCard = (body: { card_no: string, pwd: string }) => user
 
 export async function getBalanceCards(city: string, options?: CallOptions) {
   const cards = await userCenterClient.post<BalanceCard[] | null>('/api/user/balanceDetail', { city }, options)
-  return (cards ?? []).map(card => withNumbers(card, 'once'))
+  return listOf(cards).map(card => withNumbers(card, 'once'))
 }
 
 export async function getBalanceFlow(body: { city: string, bind_id: string, page: number, type: BalanceFlowType, month: string }, options?: CallOptions) {

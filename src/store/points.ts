@@ -35,12 +35,12 @@ export function changePoints(difference: number) {
 }
 
 interface PointsRows {
-  goods_list?: PointsItem[]
+  goods_list: PointsItem[]
   coupon_list?: PointsItem[]
   user_total?: Numeric
 }
 
-interface PointsPage { score_activity_items?: PointsItem | null }
+interface PointsPage { score_activity_items?: PointsItem }
 
 /** Counts one exchanged piece more or less in all cached answers of the points shop, until they load again. */
 export function countExchange(id: Numeric, change: 1 | -1) {
@@ -50,7 +50,7 @@ export function countExchange(id: Numeric, change: 1 | -1) {
     : item
   const countRows = <Rows extends PointsRows>(rows?: Rows | null) => rows && {
     ...rows,
-    ...(rows.goods_list && { goods_list: rows.goods_list.map(countItem) }),
+    goods_list: rows.goods_list.map(countItem),
     ...(rows.coupon_list && { coupon_list: rows.coupon_list.map(countItem) }),
     ...(rows.user_total !== undefined && { user_total: count(rows.user_total) }),
   }

@@ -1,4 +1,4 @@
-import type { GoodsSpecs } from '@/api/goods-specs'
+import type { GoodsItem } from '@/api/goods'
 import { expect, it } from 'vitest'
 import { CartType } from '../../../../constants/goods'
 import { formatPrice } from '../../../../utils/format'
@@ -8,7 +8,7 @@ function value(retail_price: string | number, quantity: string | number) {
   return { property_value_id: 1, value_name: '', retail_price, quantity }
 }
 
-it.each<[string, Partial<GoodsSpecs>, ReturnType<typeof value>[], string]>([
+it.each<[string, Partial<GoodsItem>, ReturnType<typeof value>[], string]>([
   ['the retail price', { retail_price: '10.00' }, [], '10'],
   ['the promotion price first', { retail_price: 10, promotion_price: '8.90' }, [], '8.9'],
   ['no promotion price', { retail_price: 10, promotion_price: '' }, [], '10'],
@@ -23,7 +23,7 @@ it('names a surcharge only where there is one', () => {
   expect([value('0.1', 3), value(2, 0), value('', 1)].map(getSurcharge)).toEqual(['0.3', '', ''])
 })
 
-const entry: GoodsSpecs = { goods_id: '1', retail_price: '10', promotion_price: '9', taste_fresh_price: '5', goods_quantity: 20 }
+const entry: GoodsItem = { goods_id: '1', retail_price: '10', promotion_price: '9', taste_fresh_price: '5', goods_quantity: 20 }
 
 it.each([
   [CartType.EXCHANGE, {}, { promotion_price: '3', goods_quantity: 2 }],

@@ -1,5 +1,5 @@
 import type { GoodsItem } from '@/api/goods'
-import type { GoodsSpecs, PropertyValue } from '@/api/goods-specs'
+import type { PropertyValue } from '@/api/goods-specs'
 import type { Numeric } from '@/utils/numeric'
 import { CartType, StockStatus } from '@/constants/goods'
 import { toDecimal } from '@/utils/numeric'
@@ -7,8 +7,8 @@ import { toDecimal } from '@/utils/numeric'
 export const isInStock = ({ is_lack }: { is_lack?: StockStatus }) => is_lack !== StockStatus.OUT_OF_STOCK
 
 /** Returns the entry that the customer asked for. If it is sold out or missing, one that can be bought is preferred. */
-export function pickEntry(entries: GoodsSpecs[], goodsId: string) {
-  const isWanted = ({ goods_id }: GoodsSpecs) => goods_id === goodsId
+export function pickEntry<Entry extends GoodsItem>(entries: Entry[], goodsId: string) {
+  const isWanted = ({ goods_id }: Entry) => goods_id === goodsId
   return entries.find(entry => isWanted(entry) && isInStock(entry))
     ?? entries.find(isInStock)
     ?? entries.find(isWanted)
@@ -19,12 +19,12 @@ export function pickEntry(entries: GoodsSpecs[], goodsId: string) {
 const firstPrice = (...prices: Numeric[]) => prices.find(price => price !== null && price !== undefined && price !== '') ?? 0
 
 /** Returns the entry at its taste-fresh price, if it has one. */
-export function applyOwnOffer(entry: GoodsSpecs): GoodsSpecs {
+export function applyOwnOffer<Entry extends GoodsItem>(entry: Entry): Entry {
   return entry.taste_fresh_bill_id ? { ...entry, promotion_price: entry.taste_fresh_price } : entry
 }
 
 /** Returns the entry at the price of the offer from which the customer opened the sheet, such as an exchange. */
-export function applyOffer(entry: GoodsSpecs, { cart_type, promotion_price, less_quantity, try_activity_id, retail_price }: GoodsItem): GoodsSpecs {
+export function applyOffer<Entry extends GoodsItem>(entry: Entry, { cart_type, promotion_price, less_quantity, try_activity_id, retail_price }: GoodsItem): Entry {
   // Goods for a taste test have a price of their own.
   if (try_activity_id)
     return { ...entry, promotion_price: firstPrice(promotion_price, retail_price) }
@@ -42,7 +42,7 @@ export function applyOffer(entry: GoodsSpecs, { cart_type, promotion_price, less
   }
 }
 
-export function getBatchPrice({ taste_fresh_price, promotion_price, retail_price }: GoodsSpecs) {
+export function getBatchPrice({ taste_fresh_price, promotion_price, retail_price }: GoodsItem) {
   return firstPrice(taste_fresh_price, promotion_price, retail_price)
 }
 
@@ -55,7 +55,7 @@ export function getSurcharge(value: PropertyValue) {
 }
 
 /** The price of one piece with its properties, as decimal text. */
-export function getUnitPrice({ promotion_price, retail_price }: GoodsSpecs, values: PropertyValue[]) {
+export function getUnitPrice({ promotion_price, retail_price }: GoodsItem, values: PropertyValue[]) {
   const base = toDecimal(firstPrice(promotion_price, retail_price))
   return values.reduce((total, value) => total.plus(surcharge(value)), base).toFixed()
 }

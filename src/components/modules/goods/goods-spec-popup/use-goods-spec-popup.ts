@@ -91,7 +91,7 @@ export function useGoodsSpecPopup(settings: SpecPopupSettings, emit: SpecPopupEm
     }
     if (!isModify.value && quantity.value < 1)
       return queueToast('购买数量需大于0')
-    if (valueIds.length !== (goods.property_list ?? []).length)
+    if (valueIds.length !== goods.property_list.length)
       return queueToast('请选择商品属性')
 
     const fields: CartFields = {

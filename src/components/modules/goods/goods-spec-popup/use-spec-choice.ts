@@ -38,7 +38,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
   const quantity = ref(1)
 
   const values = computed(() => valueOfGroup.value.filter(value => value !== undefined))
-  const spec = computed(() => chosen.value?.specs_list?.find(({ goods_id }) => goods_id === chosen.value?.goods_id))
+  const spec = computed(() => chosen.value?.specs_list.find(({ goods_id }) => goods_id === chosen.value?.goods_id))
   const unitPrice = computed(() => chosen.value ? getUnitPrice(chosen.value, values.value) : '0')
   const description = computed(() => {
     const names = values.value.map(({ value_name }) => value_name)
@@ -77,11 +77,8 @@ export function useSpecChoice(settings: ChoiceSettings) {
     isLoading.value = false
   }
 
-  async function fetchEntries(goods_id: string, business_type?: BusinessType) {
-    const store_id = String(settings.storeId || storeId.value)
-    const entries = await getGoodsSpecs({ ...getShopFields(), store_id, goods_id, business_type })
-    return entries ?? []
-  }
+  const fetchEntries = (goods_id: string, business_type?: BusinessType) =>
+    getGoodsSpecs({ ...getShopFields(), store_id: String(settings.storeId || storeId.value), goods_id, business_type })
 
   function choose(all: GoodsSpecs[], entry: GoodsSpecs, wanted?: SelectedProperty | null) {
     const { request_id, ops_request_misc, cart_num, quantity: linePieces = 1 } = opened.value ?? {}
@@ -93,7 +90,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
       request_id: request_id || entry.request_id,
       ops_request_misc: ops_request_misc || entry.ops_request_misc,
     }
-    valueOfGroup.value = (entry.property_list ?? []).map(({ valueList }): PropertyValue | undefined =>
+    valueOfGroup.value = entry.property_list.map(({ valueList }): PropertyValue | undefined =>
       valueList.find(({ property_value_id }) => wantedIds.includes(String(property_value_id))) ?? valueList[0])
     quantity.value = isModify.value ? cart_num ?? linePieces : 1
   }
@@ -123,7 +120,7 @@ export function useSpecChoice(settings: ChoiceSettings) {
   }
 
   function selectProperty(groupIndex: number, valueIndex: number) {
-    const value = chosen.value?.property_list?.[groupIndex]?.valueList[valueIndex]
+    const value = chosen.value?.property_list[groupIndex]?.valueList[valueIndex]
     if (value)
       valueOfGroup.value = valueOfGroup.value.map((one, index) => index === groupIndex ? value : one)
   }
@@ -162,7 +159,7 @@ function isSpecialLine(goods: GoodsItem) {
 }
 
 function keepOwnSpec(entry: GoodsSpecs) {
-  return { ...entry, specs_list: entry.specs_list?.filter(({ goods_id }) => goods_id === entry.goods_id) }
+  return { ...entry, specs_list: entry.specs_list.filter(({ goods_id }) => goods_id === entry.goods_id) }
 }
 
 /** Returns the properties of the cart line, or else those that the customer chose last, for whichever goods. */

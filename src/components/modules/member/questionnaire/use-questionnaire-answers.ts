@@ -43,7 +43,7 @@ export function useQuestionnaireAnswers() {
     if (name)
       user.updateUsername(name)
     queryClient.invalidateQueries({ queryKey: ['/api/member/centerInfo'] })
-    return result ?? {}
+    return result
   }
 
   return { answerMap, resetAnswerMap, begin, initAnswerMap, setAnswer, submitAnswers }

@@ -34,13 +34,13 @@ export function useRecommendations(settings: RecommendationsSettings) {
     const companyId = store?.company_id
     return {
       queryKey: [HomeQuestion.RECOMMENDATIONS, { topicCategoryId: String(topicCategoryId), topicId: String(topicId), storeId, companyId, deliveryType }],
-      queryFn: async (context: QueryFunctionContext) => await getRecommendations({
+      queryFn: (context: QueryFunctionContext) => getRecommendations({
         store_id: storeId,
         delivery_type: deliveryType,
         company_id: companyId,
         topic_category_id: topicCategoryId,
         topic_id: topicId,
-      }, tellOnce(context)) ?? [],
+      }, tellOnce(context)),
       enabled: isKnown.value,
       staleTime: FRESH_TIME,
       refetchOnWindowFocus: false,

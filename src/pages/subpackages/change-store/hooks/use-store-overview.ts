@@ -2,7 +2,6 @@ import type { Ref } from 'vue'
 import { computed } from 'vue'
 import { getStoreOverview } from '@/api/store-visit'
 import { useAnswer } from '@/hooks/page/use-answer'
-import { listOf } from '@/utils/request/answer'
 
 export function useStoreOverview(storeId: Ref<string>) {
   const { answer: store, state, reload } = useAnswer({
@@ -16,8 +15,8 @@ export function useStoreOverview(storeId: Ref<string>) {
     store,
     state,
     reload,
-    photos: computed(() => listOf(store.value?.store_real_photo).filter(Boolean)),
+    photos: computed(() => (store.value?.store_real_photo ?? []).filter(Boolean)),
     /** The corners of the area that the store delivers to. */
-    fence: computed(() => listOf(store.value?.fence)),
+    fence: computed(() => store.value?.fence ?? []),
   }
 }

@@ -4,7 +4,6 @@ import { computed, ref, watch } from 'vue'
 import { getTastingDates, getTastingGoods } from '@/api/store-visit'
 import { StoreTastingTab } from '@/constants/store'
 import { useAnswer } from '@/hooks/page/use-answer'
-import { listOf } from '@/utils/request/answer'
 
 /** The days on which goods can be tasted in a store, and the goods of one of them. */
 export function useTastings(storeId: Ref<string>) {
@@ -13,7 +12,7 @@ export function useTastings(storeId: Ref<string>) {
 
   const { answer: days, state: daysState, reload: reloadDays } = useAnswer({
     queryKey: ['/api/storetaste/getdates', { storeId, currentTab: tab }],
-    ask: async call => listOf(await getTastingDates({ store_id: storeId.value, type: tab.value }, call)),
+    ask: call => getTastingDates({ store_id: storeId.value, type: tab.value }, call),
     enabled: () => Boolean(storeId.value),
   })
   // If the new tab has no days, the goods of the last chosen day stay.
@@ -24,7 +23,7 @@ export function useTastings(storeId: Ref<string>) {
 
   const { answer: goods, state: goodsState, reload: reloadGoods } = useAnswer({
     queryKey: ['/api/storeTaste/daily', { storeId, currentId: dayId }],
-    ask: async call => listOf(await getTastingGoods({ store_id: storeId.value, try_activity_id: dayId.value }, call)),
+    ask: call => getTastingGoods({ store_id: storeId.value, try_activity_id: dayId.value }, call),
     enabled: () => Boolean(storeId.value && dayId.value),
   })
 

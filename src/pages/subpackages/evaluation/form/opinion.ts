@@ -14,6 +14,6 @@ export interface Opinion {
 export const newOpinion = (): Opinion => ({ score: 0, tags: [], content: '', pictures: [] })
 
 /** Finds the tags and the placeholder text for a score. */
-export function findPreset(presets: TagPreset[] | undefined, kind: 'star_num' | 'satisfaction_level', score: number) {
-  return presets?.find(preset => toNumber(preset[kind]) === score)
+export function findPreset(presets: TagPreset[], kind: 'star_num' | 'satisfaction_level', score: number) {
+  return presets.find(preset => toNumber(preset[kind]) === score)
 }

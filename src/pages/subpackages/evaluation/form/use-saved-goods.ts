@@ -18,8 +18,6 @@ interface SavedGoodsForm extends TryGoodsFields {
   pictures: string[]
 }
 
-const isRecord = (answer: SavedTryGoods | Record<string, never>): answer is SavedTryGoods => 'goods_id' in answer
-
 /** Lets the customer change their evaluation of a goods from a taste test, before the chain has reviewed it. */
 export function useSavedGoods() {
   const options = usePageOptions()
@@ -28,10 +26,7 @@ export function useSavedGoods() {
   const subject = computed(() => ({ order_id: options.orderId ?? '', goods_id: options.goodsId ?? '' }))
   const { answer, state, reload } = useAnswer({
     queryKey: () => ['saved-evaluation', subject.value],
-    async ask(call) {
-      const record = await getSavedTryGoods(subject.value, call)
-      return isRecord(record) ? record : undefined
-    },
+    ask: call => getSavedTryGoods(subject.value, call),
     forMembers: true,
     subject: () => options.orderId,
     reloadsOnReturn: false,

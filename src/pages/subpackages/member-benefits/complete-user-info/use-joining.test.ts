@@ -62,15 +62,16 @@ it('makes the customer a member, and tells the pages that wait for it', async ()
 })
 
 it.each([
-  ['no popup', { member_updated: false }],
-  ['a popup without its button', { member_updated: false, popup: { title: '升级', popup_image_url: 'card.png' } }],
-])('says that it worked and goes back when the services send %s', async (_, answer) => {
+  ['no popup', { member_updated: false }, EVENTS.slice(2)],
+  ['a popup without its button', { member_updated: false, popup: { title: '升级', popup_image_url: 'card.png' } }, EVENTS.slice(2)],
+  ['an empty text', '', EVENTS],
+])('says that it worked and goes back when the services send %s', async (_, answer, events) => {
   const { page, host, told, shown, answerAll, submit } = await openPage()
   page.upgradePopup.value = { open: () => Promise.reject(new Error('no button')) }
   services.fail('store', SUBMIT, { kind: 'answer', data: answer })
   answerAll()
   await submit()
-  expect([told, shown]).toEqual([['member_benefits_detail_refresh'], []])
+  expect([told, shown]).toEqual([events, []])
   expect(host.ui.toasts.at(-1)?.title).toBe('提交成功')
   expect(host.pages.stack.map(({ route }) => route)).toEqual(['pages/user-center/index'])
 })

@@ -3,7 +3,6 @@ import { computed, ref } from 'vue'
 import { getOtherCards, getStoredValueCards, STORED_CARDS_KEY } from '@/api/stored-cards'
 import { HIDDEN_CARD_TYPE } from '@/constants/cards'
 import { useAnswer } from '@/hooks/page/use-answer'
-import { listOf } from '@/utils/request/answer'
 
 /** The member's cards, or those from other shops. Nothing is loaded while `isOtherCard` returns undefined. */
 export function useCardList(isOtherCard: () => boolean | undefined) {
@@ -15,7 +14,7 @@ export function useCardList(isOtherCard: () => boolean | undefined) {
     reloadsOnShow: true,
     enabled: () => isOtherCard() !== undefined,
   })
-  const cards = computed(() => listOf(answer.value).filter(({ type }) => isOtherCard() || String(type) !== HIDDEN_CARD_TYPE))
+  const cards = computed(() => (answer.value ?? []).filter(({ type }) => isOtherCard() || String(type) !== HIDDEN_CARD_TYPE))
 
   const isRefreshing = ref(false)
   /** Reloads the cards when the customer pulls a list down. */

@@ -1,5 +1,4 @@
 import type { Ref } from 'vue'
-import type { StoreOverview } from '@/api/store-visit'
 import { computed } from 'vue'
 import { getStoreTopEvaluation } from '@/api/evaluation'
 import { getStaffPicks, getStoreTastings } from '@/api/store-visit'
@@ -9,7 +8,7 @@ import { useStoreInfo } from '@/hooks/place/use-store-info'
 export const REVIEWS = 'store-reviews'
 
 /** Loads the sections below the store's own data on its page. A section without content is left out. */
-export function useStoreSections(storeId: Ref<string>, store: Ref<StoreOverview | undefined>) {
+export function useStoreSections(storeId: Ref<string>, store: Ref<unknown>) {
   const { deliveryType } = useStoreInfo()
   const enabled = () => Boolean(storeId.value)
 

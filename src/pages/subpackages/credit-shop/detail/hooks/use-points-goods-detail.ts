@@ -37,8 +37,8 @@ export function usePointsGoodsDetail(getItemId: () => string) {
   })
 
   return {
-    goods: computed(() => answer.value?.score_activity_items ?? undefined),
-    rule: computed(() => answer.value?.exchange_desc ?? undefined),
+    goods: computed(() => answer.value?.score_activity_items),
+    rule: computed(() => answer.value?.exchange_desc),
     state,
     reload,
     retry,
