@@ -1,14 +1,14 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { expect, it } from 'vitest'
+import { listPages } from '../pages.config'
 import { builtPages } from '../scripts/pages'
 import { OLD_PAGE_PATH_MAP } from './constants/old-pages'
 
 /** Finds the path of a page, or of a folder with pages, at the beginning of a string. Ignores pictures. */
 const LINK = /['"`]\/(?!pages\/guide\/imgs)(pages\/[\w/-]+)(?=['"`?]|\/\$\{)/g
 
-const { pages, subPackages } = builtPages()
-const paths = [...pages.map(({ path }) => path), ...subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`))]
+const paths = listPages(builtPages()).map(({ path }) => path)
 
 function leadsOn(link: string) {
   const page = OLD_PAGE_PATH_MAP.get(link) ?? link

@@ -1,6 +1,6 @@
 import type { Callbacks } from './callbacks'
 import type { createInterceptors } from './interceptors'
-import { PAGES_CONFIG } from '../../pages.config'
+import { listPages, PAGES_CONFIG } from '../../pages.config'
 import { hostCall } from './callbacks'
 
 /** What the app reads of an open page. */
@@ -15,10 +15,7 @@ type Channel = Pick<UniApp.EventChannel, 'emit'>
 type Events = Record<string, (...payload: unknown[]) => void>
 type Target = { url: string, events?: Events } & Callbacks
 
-const routes = new Set([
-  ...PAGES_CONFIG.pages.map(({ path }) => path),
-  ...PAGES_CONFIG.subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`)),
-])
+const routes = new Set(listPages(PAGES_CONFIG).map(({ path }) => path))
 const tabRoutes = new Set(PAGES_CONFIG.tabBar.list.map(({ pagePath }) => pagePath))
 
 /** The page stack. As on a phone, some calls fail, such as `navigateTo` for a tab page or an unknown page. */

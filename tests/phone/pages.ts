@@ -1,20 +1,18 @@
 import type { PhoneApp } from './app'
 import { setTimeout as pause } from 'node:timers/promises'
 import { expect, vi } from 'vitest'
+import { listPages } from '../../pages.config'
 import { builtPages } from '../../scripts/pages'
 import { inTime } from '../../src/utils/in-time'
 import { withQuery } from '../journeys/page-queries'
 
 const HOME = 'pages/index/index'
 
-const { pages, subPackages, tabBar } = builtPages()
-const tabs = tabBar.list.map(({ pagePath }) => pagePath)
+const table = builtPages()
+const tabs = table.tabBar.list.map(({ pagePath }) => pagePath)
 
 /** The routes of all pages except the tabs. */
-const PAGES = [
-  ...pages.map(({ path }) => path),
-  ...subPackages.flatMap(({ root, pages }) => pages.map(({ path }) => `${root}/${path}`)),
-].filter(path => !tabs.includes(path))
+const PAGES = listPages(table).map(({ path }) => path).filter(path => !tabs.includes(path))
 
 /** Lets `examine` open each page except the tabs, above the home tab. Returns the faults that it has found. */
 export async function examinePages(app: PhoneApp, examine: (open: () => Promise<unknown>) => Promise<string | undefined>) {

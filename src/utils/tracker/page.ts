@@ -1,5 +1,5 @@
 import { TRACK_PAGE_TITLES } from '@/constants/track-page-titles'
-import { PAGES_CONFIG } from '../../../pages.config'
+import { listPages, PAGES_CONFIG } from '../../../pages.config'
 import { blankSecretsInUrl } from '../report/secrets'
 import { readStored, writeStored } from './storage'
 
@@ -17,10 +17,7 @@ interface PageInfoCache {
 
 const HISTORY_KEY = '__page_info_cache__'
 
-const tableTitles = new Map([
-  ...PAGES_CONFIG.pages,
-  ...PAGES_CONFIG.subPackages.flatMap(({ root, pages }) => pages.map(page => ({ ...page, path: `${root}/${page.path}` }))),
-].map(({ path, style }) => [path, style?.navigationBarTitleText]))
+const tableTitles = new Map(listPages(PAGES_CONFIG).map(({ path, style }) => [path, style?.navigationBarTitleText]))
 
 /** The last two pages that events came from. Kept here, because the page stack forgets them when the tab changes. */
 let history: PageInfoCache | undefined
