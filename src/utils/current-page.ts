@@ -2,3 +2,5 @@
 export const getTopPage = () => getCurrentPages().at(-1)
 
 export const getCurrentRoute = () => getTopPage()?.route
+
+export const isConfirmOrderPage = (page?: { route?: string }) => page?.route === 'pages/subpackages/order/confirm-order/index'

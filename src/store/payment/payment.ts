@@ -10,7 +10,7 @@ import { PayChannel, PayErrno } from '@/constants/payment'
 import { onAppReturn } from '@/platform/app-return'
 import { isApp } from '@/platform/build'
 import { isAlipayInstalled, openPartnerCashier, payByApp } from '@/platform/payment'
-import { getCurrentRoute, getTopPage } from '@/utils/current-page'
+import { getCurrentRoute, getTopPage, isConfirmOrderPage } from '@/utils/current-page'
 import { inTime } from '@/utils/in-time'
 import { stillWanted } from '@/utils/late-answers'
 import { refusalOf } from '@/utils/request/failure'
@@ -164,7 +164,7 @@ async function payByPartner(payment: Payment, info: PayOrderInfo) {
   }
   catch (error) {
     console.error(error)
-    if (getCurrentRoute()?.includes('/confirm-order/index'))
+    if (isConfirmOrderPage(getTopPage()))
       await finish(payment, 'unpaid')
     else
       dropPayment(payment)

@@ -1,5 +1,6 @@
 import { onLoad } from '@dcloudio/uni-app'
 import { computed, ref } from 'vue'
+import { isConfirmOrderPage } from '@/utils/current-page'
 import { usePageOptions } from '@/utils/page-options'
 
 /** What the address book is opened for. */
@@ -8,7 +9,7 @@ export function useBookOptions() {
   const isLoaded = ref(false)
   const fromConfirmOrder = ref(false)
   onLoad(() => {
-    fromConfirmOrder.value = Boolean(getCurrentPages().at(-2)?.route?.includes('confirm-order/index'))
+    fromConfirmOrder.value = isConfirmOrderPage(getCurrentPages().at(-2))
     isLoaded.value = true
   })
 

@@ -44,7 +44,7 @@ async function openForm(form: AddressForm, { selectsNew = false, below = 'pages/
 it.each([
   ['keeps the store after a new phone number', office, 'pages/cart/index', '1002'],
   ['looks for another store at another place', farAway, 'pages/cart/index', '2002'],
-  ['leaves the store of a settlement alone', farAway, 'pages/subpackages/confirm-order/index', '1002'],
+  ['leaves the store of a settlement alone', farAway, 'pages/subpackages/order/confirm-order/index', '1002'],
 ])('%s', async (_, place, below, storeId) => {
   const { address, stores, save } = await openForm({ ...newForm, addressId: seeded[0].address_id, place }, { below })
   await save()

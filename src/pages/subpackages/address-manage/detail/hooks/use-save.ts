@@ -9,6 +9,7 @@ import { usePageMoves } from '@/hooks/page/use-page-moves'
 import { useSubmit } from '@/hooks/page/use-submit'
 import { useAddressStore } from '@/store/modules/address'
 import { getCustomer } from '@/store/shopping-context'
+import { isConfirmOrderPage } from '@/utils/current-page'
 import { stillWanted } from '@/utils/late-answers'
 import { isSameId } from '@/utils/numeric'
 import { oneAtATime } from '@/utils/one-at-a-time'
@@ -21,8 +22,6 @@ import { payloadOf } from './use-address-form'
 type WrittenForm = AddressForm & { place: { latitude: number, longitude: number } }
 
 const isOnMap = (form: AddressForm): form is WrittenForm => Boolean(form.place.latitude && form.place.longitude && form.place.name)
-
-const isSettling = () => getCurrentPages().some(({ route }) => route?.includes('confirm-order/index'))
 
 /**
  * Saves the form as it was at the tap. If the delivery address was edited, the app takes over the changes. A new
@@ -114,7 +113,7 @@ export function useSave(form: AddressForm, selectsNew: () => boolean) {
       cache: true,
       userOperate: true,
       // Only for a new place, because the customer may have chosen a store farther away. A settlement keeps its store.
-      storeSearchEnable: hasMoved && !isSettling(),
+      storeSearchEnable: hasMoved && !getCurrentPages().some(isConfirmOrderPage),
     })
     refreshOrderAccount()
   }
