@@ -4,6 +4,7 @@ import type { DeliveryType } from '@/constants/delivery'
 import type { BusinessType, CartType } from '@/constants/goods'
 import type { Numeric } from '@/utils/numeric'
 import { requestClient } from '@/utils/request/request'
+import { readCart } from './read-cart'
 import { readSettlement } from './settlement'
 
 /** What most cart requests contain: the store, the delivery and the address. */
@@ -79,28 +80,35 @@ export interface CheckBody extends Omit<CartRequestContext, 'delivery_type_ids'>
   is_nextday_advance?: 0 | 1
 }
 
-const post = <Answer>(path: string, body: object) => requestClient.post<Answer>(path, body)
+/** Sends a change of the cart. The answer is the whole new cart. */
+async function change(path: string, body: object) {
+  const cart = await requestClient.post<CartData | null>(path, body)
+  return cart && readCart(cart)
+}
 
 /** The cart itself tells the customer of a refusal, because some refusals need a question instead of a toast. */
 const OWN_WORDS = { showError: false, tellNoAnswer: true }
 
-export const loadCart = (body: LoadBody) => requestClient.post<CartAnswer>('apiv1/cart/index', body, OWN_WORDS)
+export async function loadCart(body: LoadBody) {
+  const answer = await requestClient.post<CartAnswer>('apiv1/cart/index', body, OWN_WORDS)
+  return { ...answer, goods: readCart(answer.goods) }
+}
 
-// Each of these answers with the whole new cart.
-export const increaseLine = (body: IncreaseBody) => post<CartData>('apiv1/cart/increase', body)
-export const exchangeLine = (body: object) => post<CartData>('apiv1/cart/exchangegoods', body)
-export const updateCartGoods = (body: UpdateBody) => post<CartData>('apiv1/cart/update', body)
-export const decreaseLine = (body: CartRequestContext & LineFields & { is_cart: 1 }) => post<CartData>('apiv1/cart/decrease', body)
-export const setLineDelivery = (body: DeliverAtBody) => post<CartData>('apiv1/cart/deliveryat', body)
+export const increaseLine = (body: IncreaseBody) => change('apiv1/cart/increase', body)
+export const exchangeLine = (body: object) => change('apiv1/cart/exchangegoods', body)
+export const updateCartGoods = (body: UpdateBody) => change('apiv1/cart/update', body)
+export const decreaseLine = (body: CartRequestContext & LineFields & { is_cart: 1 }) => change('apiv1/cart/decrease', body)
+export const setLineDelivery = (body: DeliverAtBody) => change('apiv1/cart/deliveryat', body)
 
 /** An empty `cart_id_array` empties the whole cart. */
 export function deleteLines(body: CartRequestContext & { is_cart: 1, cart_id_array: string[] }) {
-  return post<CartData>('apiv1/cart/deletegoods', body)
+  return change('apiv1/cart/deletegoods', body)
 }
 
 /** An empty `cart_id` stands for every line. */
-export function selectLines(body: CartRequestContext & { cart_id: string[], is_selected: 0 | 1 }) {
-  return post<CartSelectAnswer>('apiv1/cart/select', body)
+export async function selectLines(body: CartRequestContext & { cart_id: string[], is_selected: 0 | 1 }) {
+  const answer = await requestClient.post<CartSelectAnswer>('apiv1/cart/select', body)
+  return { ...answer, list: answer.list && readCart(answer.list) }
 }
 
 export const checkCart = async (body: CheckBody) => readSettlement(await requestClient.post<OrderSettlement | null>('apiv1/cart/check', body, OWN_WORDS))

@@ -1,6 +1,7 @@
 import type { CartData } from '@/api/cart-data'
 import { expect, it } from 'vitest'
-import { countGoods, readCart, settledLines } from './lines'
+import { readCart } from '@/api/read-cart'
+import { countGoods, settledLines } from './lines'
 
 const line = { cart_id: '1', goods_id: '7', cart_num: '2', is_selected: 1 }
 const read = (answer: object) => readCart(answer as CartData)

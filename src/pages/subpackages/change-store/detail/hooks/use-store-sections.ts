@@ -8,7 +8,7 @@ import { useStoreInfo } from '@/hooks/place/use-store-info'
 export const REVIEWS = 'store-reviews'
 
 /** Loads the sections below the store's own data on its page. A section without content is left out. */
-export function useStoreSections(storeId: Ref<string>, store: Ref<unknown>) {
+export function useStoreSections(storeId: Ref<string>, store: Ref<object | undefined>) {
   const { deliveryType } = useStoreInfo()
   const enabled = () => Boolean(storeId.value)
 
