@@ -13,8 +13,11 @@ const UNSAVED = '0'
 
 /** For a customer without a store: takes over the store and the address that the service has found. */
 export async function adoptHome({ store, address }: IndexData) {
-  if (store)
+  if (store) {
     useStoreStore().setCurrentStore(store)
+    // Another page may be searching for a store, because this answer was late.
+    useAddressStore().stopStoreSearch()
+  }
   if (address)
     return adoptAddress(address)
   const { deliveryAddress, clearDeliveryAddress } = useAddressStore()
