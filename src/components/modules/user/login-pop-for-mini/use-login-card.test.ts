@@ -46,13 +46,16 @@ it('registers the user with the number that WeChat gives', async () => {
   expect(user.hasUserInfo).toBe(true)
 })
 
-it('shows why the number was refused and lets the user try again', async () => {
+it.each([
+  ['手机号已注销', '手机号已注销'],
+  ['', '出错啦，请稍后再试TnT'],
+])('shows why the number was refused and lets the user try again: %j', async (errmsg, text) => {
   const { open, register, agreed, errorText, showing, emit, pop } = await openPage('true')
   await open()
   agreed.value = true
-  services.fail('user-centre', 'api/miniprogram/registermember', { kind: 'refusal', errno: '1', errmsg: '手机号已注销' })
+  services.fail('user-centre', 'api/miniprogram/registermember', { kind: 'refusal', errno: '1', errmsg })
   await register({ detail: phone })
-  expect(errorText.value).toBe('手机号已注销')
+  expect(errorText.value).toBe(text)
   expect(pop.open).toHaveBeenCalledOnce()
   expect([agreed.value, showing.value]).toEqual([false, true])
   expect(emit).not.toHaveBeenCalled()

@@ -99,6 +99,13 @@ it('sends one more code for two taps, of the same kind', async () => {
   expect([check.code.value, check.isPending.value]).toEqual(['', true])
 })
 
+it('says why no other code was sent', async () => {
+  const { host, check } = await openCodePage()
+  services.fail('user-centre', 'v1/applogin/smsverifycode', { kind: 'refusal', errno: '1', errmsg: '今天的验证码已用完' })
+  await check.handleResend()
+  expect([host.ui.toasts.at(-1)?.title, check.isPending.value]).toEqual(['今天的验证码已用完', false])
+})
+
 it('logs in who gave up binding a number while the connection was lost', async () => {
   const { check, user, code } = await openCodePage()
   await user.login({ code: 'stranger' }, 'wechat')
