@@ -2,7 +2,7 @@ import type { OrderDetail } from './order-records'
 import type { Numeric } from '@/utils/numeric'
 
 /** A purchase at a store's till. */
-export interface InStoreOrder extends Omit<OrderDetail, 'goods_list' | 'store' | 'user'> {
+export interface InStoreOrder extends Omit<OrderDetail, 'type' | 'order_type' | 'delivery_type' | 'goods_list' | 'store' | 'user'> {
   store?: { store_id: Numeric, name: string, address: string, mobile?: string, longitude: Numeric, latitude: Numeric } | null
   goods_list?: InStoreGoodsLine[] | null
   total_amount?: Numeric

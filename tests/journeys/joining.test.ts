@@ -15,7 +15,7 @@ async function turnToFebruary(app: App) {
   await chosenMonth(app, '2月').waitFor()
 }
 
-/** Chooses December in WeChat, whose wheels scroll like a list. Then turns back, and closes the sheet without that. */
+/** Chooses December in WeChat, whose wheels scroll like a list. Then turns back, but closes the sheet without confirming. */
 async function chooseDecember(app: App) {
   await app.scrollList(month(app, '1月'), 'end')
   await chosenMonth(app, '12月').waitFor()
