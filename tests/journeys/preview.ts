@@ -44,6 +44,8 @@ export class PreviewApp extends App {
   }
 
   async pullDown() {
+    // The page host ignores a finger while the sign of the last pull is still closing.
+    await this.screen.locator('[class*="uni-page-refresh--"]').waitFor({ state: 'detached' })
     const fingers = await this.screen.context().newCDPSession(this.screen)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
       fingers.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 195, y })) })
