@@ -17,6 +17,8 @@ const STORE_FRESHNESS = 60_000
 /** The search for the store that delivers to an address; a part of the address store. */
 export function useStoreMatch(address: Readonly<Ref<Place>>) {
   const storeLoading = ref(false)
+  /** Whether the store has to offer a certain delivery type, or belong to a certain company. */
+  const isParticular = ref(false)
 
   function getPlace() {
     const { latitude, longitude, city } = address.value
@@ -37,6 +39,7 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     if (storeLoading.value)
       return
     storeLoading.value = true
+    isParticular.value = mode !== undefined || Boolean(companyId)
     awaitPick()
     const isSearching = startStoreSearch()
     await findStore(() => isSearching() && !hasPickedStore(), mode, companyId).catch(error => console.error('获取最近门店失败：', error))
@@ -61,10 +64,10 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     adoptStore(await search, mode)
   }
 
-  /** Resolves when the search ends or the address changes, because an answer for the old address may take a minute. */
+  /** Resolves when the search ends or is stopped, or the address changes, because the answer may take a minute. */
   function untilSearched(search: Promise<unknown>) {
     return new Promise<void>((resolve) => {
-      const stop = watch(getPlace, () => resolve(), { flush: 'sync' })
+      const stop = watch([getPlace, storeLoading], () => resolve(), { flush: 'sync' })
       search.catch(() => {}).finally(() => {
         stop()
         resolve()
@@ -145,5 +148,5 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     }
   }
 
-  return { storeLoading, fetchNearestStore, stopStoreSearch, adoptChosenStore, awaitPick }
+  return { storeLoading, isParticular, fetchNearestStore, stopStoreSearch, adoptChosenStore, awaitPick }
 }

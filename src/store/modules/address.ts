@@ -63,7 +63,10 @@ export const useAddressStore = defineStore('address', () => {
   const isServiceCity = computed(() =>
     SERVICE_CITIES.some(({ name, fullname }) => [name, fullname].includes(deliveryAddress.value.city)))
 
-  const { storeLoading, fetchNearestStore, stopStoreSearch, adoptChosenStore, awaitPick } = useStoreMatch(deliveryAddress)
+  const { storeLoading, isParticular, fetchNearestStore, stopStoreSearch, adoptChosenStore, awaitPick } = useStoreMatch(deliveryAddress)
+
+  /** Whether a store is being searched for what the customer wants, such as an address or pickup, not just any store. */
+  const isStoreWanted = computed(() => storeLoading.value && (isUserOperated.value || isParticular.value))
 
   function replaceAddress(address: DeliveryAddress) {
     deliveryAddress.value = address
@@ -167,6 +170,7 @@ export const useAddressStore = defineStore('address', () => {
     hasAddress,
     isUserOperated,
     storeLoading,
+    isStoreWanted,
     deliveryInfo,
     isDefaultAddress,
     isServiceCity,

@@ -31,7 +31,7 @@ const isVain = (home?: IndexData) => Boolean(home && !home.store && !home.module
 /** Loads the home data of the current store. Without one, the service finds a store, which becomes the current one. */
 export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
   const { storeId, deliveryType, hasHalfDayDelivery, location, deliveryAddress, storeLoading } = useStoreInfo()
-  const { isUserOperated } = storeToRefs(useAddressStore())
+  const { isStoreWanted } = storeToRefs(useAddressStore())
   const isLocated = useLocationWait()
   /** Set while a found store and its address are taken over, one after the other. Nothing is requested in between. */
   const isAdopting = ref(false)
@@ -76,10 +76,8 @@ export function useIndexData({ onResolveWithoutStore }: IndexDataOptions) {
 
   /** When the last answer came that left the customer without a store. Adopting it again would change nothing. */
   const vainAnswerAt = ref(0)
-  /** Whether a store is being searched for an address that the customer chose. Other searches may give way to the home. */
-  const isChoosing = computed(() => storeLoading.value && isUserOperated.value)
   const answerWithoutStore = computed(() =>
-    !storeId.value && isLocated.value && !isAdopting.value && !isChoosing.value && !isFetching.value && dataUpdatedAt.value !== vainAnswerAt.value
+    !storeId.value && isLocated.value && !isAdopting.value && !isStoreWanted.value && !isFetching.value && dataUpdatedAt.value !== vainAnswerAt.value
       ? answer.value
       : undefined)
   watch(answerWithoutStore, found => found && adopt(found))
