@@ -1,7 +1,7 @@
 import type { Ref } from 'vue'
 import type { Place } from './modules/location'
 import type { StoreRecord } from '@/api/types'
-import { ref, watch } from 'vue'
+import { effectScope, ref, watch } from 'vue'
 import { getStoreInfo, searchStore } from '@/api/store'
 import { queueToast } from '@/constants/common'
 import { DeliveryType } from '@/constants/delivery'
@@ -67,9 +67,11 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
   /** Resolves when the search ends or is stopped, or the address changes, because the answer may take a minute. */
   function untilSearched(search: Promise<unknown>) {
     return new Promise<void>((resolve) => {
-      const stop = watch([getPlace, storeLoading], () => resolve(), { flush: 'sync' })
+      // In a scope of its own, because otherwise the watcher would end with the page that began the search.
+      const scope = effectScope(true)
+      scope.run(() => watch([getPlace, storeLoading], () => resolve(), { flush: 'sync' }))
       search.catch(() => {}).finally(() => {
-        stop()
+        scope.stop()
         resolve()
       })
     })
