@@ -3,9 +3,9 @@ import { recordOf, withLists } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 export interface QualityShowContent {
-  qc_records?: QualityTestRecord[] | null
+  qc_records: QualityTestRecord[]
   /** In this order: the banner, the picture at the end of the page, one that is not shown, the story. */
-  images?: string[] | null
+  images: string[]
   videos?: string[] | null
 }
 

@@ -27,8 +27,8 @@ export function useScene(getFirstId: () => string | undefined) {
   })
 
   /** The last known scenes stay while one of them can't be loaded, so that the customer can choose another. */
-  const scenes = computed<Scene[]>((former = []) => answer.value ? (answer.value.depth_one ?? []).filter(({ image }) => image) : former)
-  const scene = computed<Scene | undefined>(() => answer.value?.depth_one?.find(({ id }) => isSameId(id, sceneId.value)))
+  const scenes = computed<Scene[]>((former = []) => answer.value ? answer.value.depth_one.filter(({ image }) => image) : former)
+  const scene = computed<Scene | undefined>(() => answer.value?.depth_one.find(({ id }) => isSameId(id, sceneId.value)))
   const categories = computed(() => answer.value?.category ?? [])
 
   function chooseCategory(id: string, child?: string) {

@@ -29,7 +29,7 @@ export function useTopicSelection(topicId: string, tellEmpty: () => void) {
     .map(({ id, name, goods }) => ({ id, name, goods: (goods ?? []).filter(isInStock) }))
     .filter(({ goods }) => goods.length))
   /** The last known tags stay while the goods of one can't be loaded, so that the customer can choose another. */
-  const tags = computed<string[]>((former = []) => answer.value ? (answer.value.tag_list ?? []).filter(Boolean) : former)
+  const tags = computed<string[]>((former = []) => answer.value ? answer.value.tag_list.filter(Boolean) : former)
 
   const findGoods = (id: string) => allGoods.value.find(({ goods_id }) => goods_id === id)
 
