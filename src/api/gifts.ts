@@ -1,7 +1,6 @@
 import type { GoodsItem } from './goods'
 import type { DeliveryType } from '@/constants/delivery'
 import type { Numeric } from '@/utils/numeric'
-import { listOf } from '@/utils/request/answer'
 import { requestClient } from '@/utils/request/request'
 
 /** Whether a gift of a promotion is taken. */
@@ -33,9 +32,8 @@ interface PromotionRef {
 }
 
 /** The gifts of a promotion, and how many different ones may be taken. */
-export async function getGifts(promotion: PromotionRef) {
-  const { list, bill } = await requestClient.post<{ list: Gift[], bill?: { free_sale_goods?: Numeric } | null }>('api/freesale/freegoods', promotion)
-  return { list: listOf(list), bill }
+export function getGifts(promotion: PromotionRef) {
+  return requestClient.post<{ list: Gift[], bill?: { free_sale_goods?: Numeric } | null }>('api/freesale/freegoods', promotion)
 }
 
 export function chooseGifts(body: PromotionRef & { list: Gift[] }) {

@@ -54,7 +54,6 @@ it.each<[path: string, answers: unknown[], call: () => Promise<unknown>, read: u
   ['api/store/getindexcategory', ['', {}], async () => (await import('./recommendations')).getRecommendations({ ...shop, topic_category_id: '1', topic_id: '1' }), []],
   ['api/scence/category', [{ depth_one: '', category: {} }], async () => (await import('./scenes')).getSceneCategories({ ...shop, id: '1' }), { depth_one: [], category: [] }],
   ['api/scence/topic', [null, '', { recommand_topic: '', more_recommand_topic: {} }], async () => (await import('./scenes')).getSceneTopics({ ...shop, id: '1' }), { recommand_topic: [], more_recommand_topic: [] }],
-  ['api/freesale/freegoods', [{ list: '' }, { list: {} }], async () => (await import('./gifts')).getGifts({ ...shop, bill_key: '', bill_id: '1' }), { list: [] }],
   ['api/helpcenter/index', ['', {}], async () => (await import('./help')).getHelpIndex('1001'), []],
   ['api/user/balanceDetail', ['', {}], async () => (await import('./stored-cards')).getBalanceCards(''), []],
   ['api/scoreactivity/index', [{ score_card: { score: 1 }, rank_list: '', advert: {} }], async () => (await import('./points-shop')).getPointsShopHome({ ...shop, city: '', mobile: '', rank_id: 0 }), { rank_list: [], advert: [], score_type: [] }],
