@@ -34,7 +34,7 @@ export function settlementRecord(till: Till, fields: CheckFields, context: CallC
   const address = member.addresses.find(({ address_id }) => address_id === fields.address_id)
   const device = placeOf({ ...fields, latitude: fields.locate_latitude, longitude: fields.locate_longitude })
   // Only today and tomorrow: an order names its period and whether it is for the next day, but no date.
-  const periods = periodsOf(store, viewer.mode, now).slice(0, 2)
+  const periods = periodsOf(store, viewer.mode, now)
 
   return {
     goods: goodsRecordOf(till, viewer, fields),
