@@ -103,7 +103,8 @@ export function useRecompute({ choices, page, progress, apply }: Recomputing) {
     const day = getToday()
     let body: RecomputeRequest | undefined
     try {
-      body = composeRecompute(settlement, choices)
+      // Orders are for the next day at the latest, so a time that was chosen on an earlier day is for today, or over.
+      body = composeRecompute(settlement, day === pricedDay ? choices : { ...choices, isNextDay: 0 })
       const answer = await recomputeSettlement(body)
       if (!isNewest())
         return
