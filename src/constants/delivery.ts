@@ -17,6 +17,9 @@ export enum DeliveryType {
   NATIONWIDE_DELIVERY = 15,
 }
 
+/** The period of an order that is to come as soon as possible. It belongs to no day. */
+export const AT_ONCE = '立即送出'
+
 export const DELIVERY_TYPE_NAMES: Readonly<Record<DeliveryType, string>> = {
   [DeliveryType.HUMMINGBIRD]: '蜂鸟',
   [DeliveryType.SELF]: '自提',

@@ -33,7 +33,6 @@ export function settlementRecord(till: Till, fields: CheckFields, context: CallC
   const { delivery_type_list, ...storeFields } = chain.stores.record(store, place ?? store)
   const address = member.addresses.find(({ address_id }) => address_id === fields.address_id)
   const device = placeOf({ ...fields, latitude: fields.locate_latitude, longitude: fields.locate_longitude })
-  // Only today and tomorrow: an order names its period and whether it is for the next day, but no date.
   const periods = periodsOf(store, viewer.mode, now)
 
   return {

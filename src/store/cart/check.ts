@@ -1,6 +1,7 @@
 import type { CartData } from '@/api/cart-data'
 import type { CheckBody } from '@/api/cart-lines'
-import dayjs from 'dayjs'
+import { AT_ONCE } from '@/constants/delivery'
+import { getToday } from '@/utils/booked-day'
 import { toNumber } from '@/utils/numeric'
 import { useAddressStore } from '../modules/address'
 import { useDeliveryStore } from '../modules/delivery'
@@ -10,8 +11,6 @@ import { useUserStore } from '../modules/user'
 import { settledLines, toCheckItem } from './lines'
 import { getCartContext } from './request-context'
 import { readSeenPrices } from './seen-prices'
-
-const AT_ONCE = '立即送出'
 
 /** Builds the settlement request. Its `list` is empty if no chosen line can be ordered. */
 export function composeCheck(cart: CartData, nationwideConfirm: 0 | 1): CheckBody {
@@ -41,6 +40,6 @@ function describeTime(): Pick<CheckBody, 'advance_time' | 'is_nextday_advance'> 
   const { timeRange, canonicalDate } = scheduledDeliveryTime
   return {
     advance_time: timeRange === AT_ONCE ? '' : timeRange,
-    is_nextday_advance: canonicalDate === dayjs().format('YYYY-MM-DD') ? 0 : 1,
+    is_nextday_advance: canonicalDate === getToday() ? 0 : 1,
   }
 }

@@ -4,7 +4,8 @@ import { defineStore } from 'pinia'
 import { ref, shallowRef, watch } from 'vue'
 import { endAppend, getAppendedGoods } from '@/api/order'
 import { ScheduleTimeType } from '@/constants/delivery'
-import { formatMonthDay, formatUnixTime } from '@/utils/format'
+import { getToday } from '@/utils/booked-day'
+import { formatMonthDay } from '@/utils/format'
 import { newestWanted } from '@/utils/late-answers'
 import { getCustomer } from '../shopping-context'
 import { useCartStore } from './cart'
@@ -65,7 +66,7 @@ export const useAppendOrderStore = defineStore('append-order', () => {
     addOrderData.value = goods
     addOrderAdvanceTime.value = advance_time ?? ''
     useDeliveryStore().setDeliveryTime(advance_time
-      ? { date: `今天${formatMonthDay(now)}`, timeRange: advance_time, canonicalDate: formatUnixTime(now, 'yyyy-MM-dd') }
+      ? { date: `今天${formatMonthDay(now)}`, timeRange: advance_time, canonicalDate: getToday() }
       : null, ScheduleTimeType.DELIVERY)
   }
 
