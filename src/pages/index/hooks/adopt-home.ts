@@ -11,13 +11,19 @@ import { toNumber } from '@/utils/numeric'
 /** The `address_id` of a position that is not a saved address. */
 const UNSAVED = '0'
 
-/** For a customer without a store: takes over the store and the address that the service has found. */
+/**
+ * For a customer without a store: takes over the store that the service has found, and also the address unless the
+ * customer has chosen one.
+ */
 export async function adoptHome({ store, address }: IndexData) {
   if (store) {
     useStoreStore().setCurrentStore(store)
     // Another page may be searching for a store, because this answer was late.
     useAddressStore().stopStoreSearch()
   }
+  // The service may have found a saved address nearby, but the customer has chosen theirs.
+  if (useAddressStore().isUserOperated)
+    return
   if (address)
     return adoptAddress(address)
   const { deliveryAddress, clearDeliveryAddress } = useAddressStore()
