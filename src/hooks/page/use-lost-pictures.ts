@@ -9,14 +9,14 @@ focusManager.subscribe(countReturn)
 
 /**
  * Loads a component's failed pictures again when the connection or the customer is back, because the page host never
- * does. Each component has its own, so that a page that opens later tries them at once.
+ * does. Each component remembers only its own failures, so that a page that opens later tries the pictures at once.
  */
 export function useLostPictures() {
   /** By address: the number of returns before the last failure. */
   const lost = shallowReactive(new Map<string, number>())
   return {
     losePicture: (url: string) => void lost.set(url, returns.value),
-    /** Returns the `src` of a picture: empty after a failure, until the next return. Only lost pictures follow that. */
+    /** Returns the `src` of a picture: empty after a failure, until the next return. Only lost pictures are drawn anew. */
     sourceOf: (url: string) => lost.has(url) && lost.get(url) === returns.value ? '' : url,
   }
 }
