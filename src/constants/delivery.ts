@@ -17,7 +17,7 @@ export enum DeliveryType {
   NATIONWIDE_DELIVERY = 15,
 }
 
-/** The period of an order that is to come as soon as possible. It belongs to no day. */
+/** The period of an order that is to come as soon as possible: always on the day of the order. */
 export const AT_ONCE = '立即送出'
 
 export const DELIVERY_TYPE_NAMES: Readonly<Record<DeliveryType, string>> = {

@@ -64,7 +64,7 @@ export function useStoreMatch(address: Readonly<Ref<Place>>) {
     hasPickedStore = watchForPick()
   }
 
-  /** Makes the nearest store current, by default for the current delivery type. Does nothing if a search is running. */
+  /** Makes the nearest store current, by default for the current delivery type. Does nothing while the service is already searching. */
   async function fetchNearestStore(mode?: DeliveryType, companyId = '') {
     if (storeLoading.value)
       return
