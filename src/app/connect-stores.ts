@@ -105,8 +105,8 @@ function refreshLocation() {
 
 /**
  * Drops the loaded data, and loads it again for open pages, which show a failure themselves. Data that is the same for
- * every customer stays, such as what a scanned code stands for, and so do running requests for it. Only after an ended
- * login, those of open pages begin anew, because the service may refuse them together with the login.
+ * every customer stays, such as what a scanned code stands for, and so do running requests for it. Those of open pages
+ * begin anew if a service has refused the token, because they may be refused, too.
  */
 function resetQueries({ isTokenInvalid = false } = {}) {
   const runsOn = (query: Query) => query.state.fetchStatus !== 'idle' && !(isTokenInvalid && query.isActive())
