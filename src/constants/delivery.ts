@@ -17,9 +17,6 @@ export enum DeliveryType {
   NATIONWIDE_DELIVERY = 15,
 }
 
-/** The period of an order that is to come as soon as possible: always on the day of the order. */
-export const AT_ONCE = '立即送出'
-
 export const DELIVERY_TYPE_NAMES: Readonly<Record<DeliveryType, string>> = {
   [DeliveryType.HUMMINGBIRD]: '蜂鸟',
   [DeliveryType.SELF]: '自提',
@@ -72,6 +69,9 @@ export interface DeliveryTypeItem {
   delivery_type: DeliveryType
   name: string
 }
+
+/** The period of an order that is to come as soon as possible: always on the day of the order. */
+export const AT_ONCE = '立即送出'
 
 /** A booked delivery or pickup slot. */
 export interface ScheduledTime {
