@@ -4,7 +4,7 @@ import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { isApp } from '@/platform/build'
 import { isPermitted } from '@/platform/permissions'
-import { openAndroidAppSettings, openAndroidNotificationSettings, openIosAppSettings } from '@/platform/system-settings'
+import { openAndroidAppSettings, openAndroidNotificationSettings, openIosAppSettings, openMiniProgramSettings } from '@/platform/system-settings'
 import { useSystemInfoStore } from './system-info'
 
 export const TIP_CLOSED_KEY = 'notificationTipClosedTime'
@@ -82,7 +82,7 @@ export const usePermissionStore = defineStore('permission', () => {
   /** Opens the app's settings and returns whether that worked. */
   async function navigateToAppSettings() {
     if (!isApp) {
-      uni.openSetting({})
+      openMiniProgramSettings()
       return true
     }
     if (systemInfo.isAndroid)
