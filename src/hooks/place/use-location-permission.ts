@@ -23,15 +23,15 @@ async function runCheck() {
   clearTimeout(timer)
   const permission = await getLocationPermission()
   followers.forEach(follow => follow(permission))
-  // An iPhone doesn't report a change in its settings, so the permission is read again. A "config error" comes from how
-  // the app was packed, and stays.
-  if (followers.size && isApp && IS_IOS && ['denied', 'not determined'].includes(permission))
+  // No phone reports the customer's answer to its question, and an iPhone no change in its settings. So the permission is
+  // read again. A "config error" comes from how the app was packed, and stays.
+  if (followers.size && isApp && (permission === 'not determined' || (IS_IOS && permission === 'denied')))
     timer = setTimeout(check, CHECK_INTERVAL)
 }
 
 /**
  * Calls `follow` with the permission to locate the phone: when the component is mounted, whenever its page shows, and
- * on iPhones every second until the permission is given. All components share one check.
+ * every second as long as the phone may change it without a word. All components share one check.
  */
 export function useLocationPermission(follow: Follower) {
   function start() {

@@ -22,6 +22,7 @@ const KEPT = [
   'albumPermission',
   'cameraPermission',
   'callPermission',
+  'locationPermission',
   TRACKING_ID_KEY,
   // The page host's own id for the device.
   '__DC_STAT_UUID',
