@@ -1,7 +1,6 @@
 import type { LocationPermission } from '@/platform/location'
 import { onHide, onShow } from '@dcloudio/uni-app'
 import { onMounted, onUnmounted } from 'vue'
-import { IS_IOS } from '@/constants/common'
 import { isApp } from '@/platform/build'
 import { getLocationPermission } from '@/platform/location'
 
@@ -23,15 +22,15 @@ async function runCheck() {
   clearTimeout(timer)
   const permission = await getLocationPermission()
   followers.forEach(follow => follow(permission))
-  // No phone reports the customer's answer to its question, and an iPhone no change in its settings. So the permission is
-  // read again. A "config error" comes from how the app was packed, and stays.
-  if (followers.size && isApp && (permission === 'not determined' || (IS_IOS && permission === 'denied')))
+  // The phone doesn't report a change, neither in its settings nor by the customer's answer to its question. So the
+  // permission is read again. A "config error" comes from how the app was packed, and stays.
+  if (followers.size && isApp && ['denied', 'not determined'].includes(permission))
     timer = setTimeout(check, CHECK_INTERVAL)
 }
 
 /**
  * Calls `follow` with the permission to locate the phone: when the component is mounted, whenever its page shows, and
- * every second as long as the phone may change it without a word. All components share one check.
+ * in the phone app every second until the permission is given. All components share one check.
  */
 export function useLocationPermission(follow: Follower) {
   function start() {
