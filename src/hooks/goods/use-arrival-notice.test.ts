@@ -87,7 +87,7 @@ it('asks in a dialog when WeChat no longer counts the tap', async () => {
 
 it('asks nothing on a page that the customer has opened meanwhile', async () => {
   const { host, messagePrompt, handleArrivalNotice } = await openList('mp-weixin')
-  const requestSubscribeMessage = vi.fn()
+  const requestSubscribeMessage = vi.fn(({ fail }: { fail: (error: object) => void }) => fail({}))
   Object.assign(host.uni, {
     async getSetting() {
       await uni.navigateTo({ url: '/pages/search/index' })

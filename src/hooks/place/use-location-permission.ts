@@ -22,8 +22,8 @@ async function runCheck() {
   clearTimeout(timer)
   const permission = await getLocationPermission()
   followers.forEach(follow => follow(permission))
-  // The phone doesn't report a change, neither in its settings nor by the customer's answer to its question. So the
-  // permission is read again. A "config error" comes from how the app was packed, and stays.
+  // The phone reports no change of the permission, whether made in its settings or by the customer's answer to its
+  // question. So the permission is read again. A "config error" comes from how the app was packed, and stays.
   if (followers.size && isApp && ['denied', 'not determined'].includes(permission))
     timer = setTimeout(check, CHECK_INTERVAL)
 }
