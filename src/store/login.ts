@@ -1,6 +1,7 @@
 import { isApp } from '@/platform/build'
 import { getCurrentRoute } from '@/utils/current-page'
 import { inTime } from '@/utils/in-time'
+import { inTurn } from '@/utils/in-turn'
 import { openPage } from '@/utils/navigation'
 import { oneAtATime } from '@/utils/one-at-a-time'
 import { readPrivacyAgreement } from '@/utils/privacy'
@@ -54,7 +55,7 @@ export async function loginByWechat() {
  * first request was refused.
  */
 function openLoginPage() {
-  openAlone(LOGIN_PAGE, () => inTime(openPage(LOGIN_PAGE), LONGEST_OPENING, '登录页未打开')).catch(console.error)
+  openAlone(LOGIN_PAGE, () => inTurn(() => inTime(openPage(LOGIN_PAGE), LONGEST_OPENING, '登录页未打开'))).catch(console.error)
 }
 
 export async function logoutSafely(options?: { isTokenInvalid?: boolean }): Promise<void> {
