@@ -47,8 +47,6 @@ function askReminder({ type, is_checked }: { type: string, is_checked: number | 
   if (Number(is_checked) === 0)
     return member.done.has(`hide ${type}`) ? 0 : 1
   member.done.add(`hide ${type}`)
-  if (type === 'taste_fresh_times')
-    member.tasteFreshTimes = 0
   return 1
 }
 
