@@ -19,6 +19,8 @@ const ANCHORS: Record<string, string> = {
 }
 
 const SETTLING = 300
+/** How long the list takes to reach a tapped section, in ms. In a long cart, it scrolls there in two steps. */
+const LONGEST_SCROLL = 1000
 
 /** Marks the tab of the section that the customer sees, and scrolls to a section when they tap its tab. */
 export function useSectionTabs(settings: SectionTabs, onTap: (anchor: string) => void) {
@@ -60,7 +62,11 @@ export function useSectionTabs(settings: SectionTabs, onTap: (anchor: string) =>
     active.value = index
     onTap(ANCHORS[settings.tabs[index]] ?? '')
     clearTimeout(scrolling)
-    scrolling = setTimeout(() => isScrolling = false, SETTLING)
+    scrolling = setTimeout(() => {
+      isScrolling = false
+      // The customer may have scrolled on meanwhile.
+      followSoon()
+    }, LONGEST_SCROLL)
   }, 100)
 
   onUnmounted(() => {
