@@ -9,8 +9,6 @@ const ACCOUNT = 'pages/user-center/account-settings/index'
 journey('changes name and picture, then deletes the account: phone and services forget the member, whose number can join anew', async ({ app }) => {
   const { members, sms, trackedEvents } = app.services.chain
   const [member] = members.all
-  // Events recorded just before the deletion are refused, because the login has ended, and are sent again.
-  app.expectErrors(/埋点上报错误.*401/s, /401.*applog\/take/)
   await app.open()
   await app.logIn()
   await app.seeBadge('购物车', 2)

@@ -73,8 +73,6 @@ journey('tells a wrong code and takes the right one', async ({ app }) => {
 })
 
 journey('binds a number to a new WeChat account', async ({ app }) => {
-  // An event may still be sent with the token of the login that ends in this journey.
-  app.expectErrors(/埋点上报错误.*401/s, /401.*applog\/take/)
   const { members, sms } = app.services.chain
   const mobile = '13900000009'
   await openLogin(app)
