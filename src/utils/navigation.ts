@@ -50,6 +50,9 @@ export function openTarget(target: NavTarget) {
   }
 }
 
+/** Opens a goods' link to an article or a page. Some articles still begin with "http:", which would not open. */
+export const openGoodsLink = (link?: string | null) => openTarget({ path: link, pathUrl: link?.replace(/^http:/, 'https:') })
+
 interface Opening {
   url: string
   /** The page that was on top when the new one was opened. */
