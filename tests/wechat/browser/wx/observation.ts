@@ -4,8 +4,6 @@ import { calls } from './call'
 type Component = Pages['top']['caller']
 type Query = ReturnType<Component['createSelectorQuery']>
 
-interface Place { latitude: number, longitude: number }
-
 /** WeChat's calls to measure, observe and control the elements of the open page. */
 export function observation(pages: Pages) {
   return {
@@ -21,7 +19,6 @@ export function observation(pages: Pages) {
         throw new Error(`No map ${id}`)
       const place = () => ({ latitude: map.data.latitude, longitude: map.data.longitude })
       return calls({
-        moveToLocation: ({ latitude, longitude }: Place) => map.setData({ latitude, longitude }),
         includePoints() {},
         getCenterLocation: place,
         getScale: () => ({ scale: map.data.scale }),
