@@ -60,6 +60,13 @@ export async function allowMessages(app: App) {
     await app.tap('允许')
 }
 
+/** Allows a message about the arrival of goods. That question comes so late that WeChat wants another tap before it. */
+export async function allowArrivalNotice(app: App) {
+  if (build === 'mini-program')
+    await app.tap('确定')
+  await allowMessages(app)
+}
+
 /**
  * Pays in the payment app, which only the preview shows. In the other builds it answers at once, and this function
  * reports the money to the chain, as the payment provider would. `givenUp`: how many earlier payments were not paid.
