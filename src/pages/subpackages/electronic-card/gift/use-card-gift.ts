@@ -48,8 +48,8 @@ export function useCardGift(getCard: () => GivenCard) {
   const { replaceBy } = usePageMoves()
   let sent: SentGift | undefined
   let giving: Promise<string> | undefined
-  /** How the last share from the mini program went. `late`: the friend got no link to the card. */
-  let outcome: 'shared' | 'late' | undefined
+  /** The mini program has handed WeChat the link, but the customer has not come back from there yet. */
+  let isLinkShared = false
 
   /** Returns the link to the card. Gives the card away first, but only if there is no earlier link that still works. */
   function giveAway() {
@@ -128,18 +128,20 @@ export function useCardGift(getCard: () => GivenCard) {
     const message = { title: name || DEFAULT_TITLE, imageUrl: sharePicture || picture, path: '/pages/index/index' }
     if (from !== 'button')
       return message
-    outcome = undefined
+    isLinkShared = false
     return { ...message, promise: makeMessage(message) }
   }
 
   async function makeMessage<Message extends object>(message: Message) {
     try {
       const path = await inTime(giveAway(), LINK_TIME, '礼卡链接超时')
-      outcome = 'shared'
+      isLinkShared = true
       return { ...message, path }
     }
     catch (error) {
-      outcome = 'late'
+      // Without the link, WeChat shares nothing and doesn't say so. If the link was refused, a toast has already told why.
+      if (giving)
+        queueToast('礼卡还没有准备好，请重新赠送')
       throw error
     }
   }
@@ -147,11 +149,9 @@ export function useCardGift(getCard: () => GivenCard) {
   if (!isApp) {
     onLoad(() => uni.hideShareMenu({ hideShareItems: [] }))
     onReturn(() => {
-      if (outcome === 'shared')
+      if (isLinkShared)
         showSuccess()
-      else if (outcome === 'late')
-        queueToast('好友还没有收到礼卡，请重新赠送')
-      outcome = undefined
+      isLinkShared = false
     })
   }
 
