@@ -22,7 +22,7 @@ export function useGoodsAddCheck(
   count: MaybeRefOrGetter<number | undefined>,
 ) {
   const delivery = useDeliveryStore()
-  const pieces = () => toValue(count) ?? 0
+  const pieces = () => toNumber(toValue(count))
   /** How many pieces there are before the last of the new ones is added. */
   const piecesBefore = (more: number) => pieces() + more - 1
 
@@ -47,7 +47,7 @@ export function useGoodsAddCheck(
     piecesBefore(more) >= (true_quantity ?? quantity ?? Infinity)
   /** Goes by the pieces in the cart (`cart_num`), even where `count` is another number. */
   const isOverTasteLimit = ({ cart_type, limit_stock, cart_num }: GoodsItem, more = 1) =>
-    cart_type === CartType.TASTE_FRESH && (limit_stock ?? Infinity) < (cart_num ?? 0) + more
+    cart_type === CartType.TASTE_FRESH && (limit_stock ?? Infinity) < toNumber(cart_num) + more
 
   const isLimitReached = when(record => isOverOrderLimit(record))
   const isAddLimitReached = when(record => isOverStock(record))

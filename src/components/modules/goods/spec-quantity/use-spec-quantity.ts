@@ -1,6 +1,7 @@
 import type { GoodsItem } from '@/api/goods'
 import { computed, nextTick, ref, watch } from 'vue'
 import { useGoodsAddCheck } from '@/hooks/goods/use-goods-add-check'
+import { toNumber } from '@/utils/numeric'
 
 /** The field for the number of pieces to buy, which the customer changes by buttons or by typing. */
 export function useSpecQuantity(
@@ -8,7 +9,7 @@ export function useSpecQuantity(
   emit: (event: 'update:num', num: number) => void,
 ) {
   const { isLimitReached, isAddLimitReached, isTasteLimitReached, checkBeforeAdd }
-    = useGoodsAddCheck(() => props.goods, () => props.goods ? (props.goods.cart_num ?? 0) + props.num : 1)
+    = useGoodsAddCheck(() => props.goods, () => props.goods ? toNumber(props.goods.cart_num) + props.num : 1)
 
   const most = () => props.goods?.goods_quantity ?? Infinity
   const canAdd = computed(() =>
