@@ -26,7 +26,7 @@ const oneWayImports = LAYERS.slice(1).map((layer, place) => ({
 export default antfu({
   vue: true,
   typescript: true,
-  ignores: ['dist', 'src/manifest.json', 'src/pages.json', '**/*.md', 'services/files/public', 'src/static', 'src/hybrid'],
+  ignores: ['dist', 'nativeplugins', 'src/manifest.json', 'src/pages.json', '**/*.md', 'services/files/public', 'src/static', 'src/hybrid'],
   rules: {
     // The console is the app's only log. The page host adds to each line where it comes from.
     'no-console': 'off',
