@@ -1,3 +1,4 @@
+import { isAndroid } from '@/platform/build'
 import { getPermissionExplanations } from '@/platform/permission-explanations'
 
 const tip = (title: string, text: string) => `<h4 style="font-size:20px">${title}</h4><font color="#333333">${text}</font>`
@@ -14,8 +15,6 @@ const TIPS = {
   'android.permission.ACCESS_COARSE_LOCATION': LOCATION,
   'android.permission.ACCESS_FINE_LOCATION': LOCATION,
 }
-
-const isAndroid = () => uni.getDeviceInfo().platform === 'android'
 
 /** Makes the phone show why the app needs a permission while Android asks the customer for it. */
 export function registerPermissionTips() {

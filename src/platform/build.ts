@@ -10,5 +10,8 @@ export function getPlatformName(): string {
   return uni.getDeviceInfo().platform === 'devtools' ? 'devtools' : 'mp-weixin'
 }
 
+/** Whether the phone runs Android, for the mini program as well as for the phone app. */
+export const isAndroid = () => uni.getDeviceInfo().platform === 'android'
+
 /** True in the browser preview and the unit tests, which run the phone app on a simulated phone. */
 export const isSimulated = process.env.UNI_PLATFORM === 'h5'

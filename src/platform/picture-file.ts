@@ -1,4 +1,4 @@
-import { isApp } from './build'
+import { isAndroid, isApp } from './build'
 import { readPicture } from './picture-data'
 
 /** Downloads a picture and returns the path of its file. */
@@ -11,7 +11,7 @@ export async function downloadPicture(url: string): Promise<string> {
 
 /** The same for a picture that a canvas will draw: WeChat on Android can't read the files that it has downloaded. */
 export async function downloadForDrawing(url: string): Promise<string> {
-  if (isApp || uni.getDeviceInfo().platform !== 'android')
+  if (isApp || !isAndroid())
     return downloadPicture(url)
   const [, data] = (await readPicture(url)).split(',')
   if (!data)
